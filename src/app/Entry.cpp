@@ -46,7 +46,8 @@ Entry::Entry(Ref<System> system, Host host, Ref<Settings> settings)
 
 Ref<Settings> Entry::installed() { return Settings::read(Program::current().files.install().file("settings.json")); }
 
-// Of the server that the program was started with; the configuration may name another one for the calls.
+// Loads the configuration from the server with which the program was started. The configuration may name another server
+// for the calls.
 struct ServerConfig : ConfigAPIAir {
     explicit ServerConfig(const std::string& address)
         : ConfigAPIAir(game::Version::version, address + "/config/")
@@ -80,7 +81,7 @@ void Entry::construct()
     Roots::current().start();
 }
 
-// The edition comes first: the root reads what it sets.
+// US::init() must come first, because the root reads what it sets.
 Ref<MiniGame> Entry::boot()
 {
     US::init();
@@ -95,7 +96,7 @@ Ref<MiniGame> Entry::boot()
     return root;
 }
 
-// The own server's address is another one after each start, so nothing that tells it is kept.
+// The program's own server has a new address after each start, so its configuration isn't stored.
 Ref<ConfigAPI> Entry::createConfig() const
 {
     if (!_host.isOwn)
@@ -103,7 +104,7 @@ Ref<ConfigAPI> Entry::createConfig() const
     return make<ConfigAPIWeb>(_host.address + "/config/", "versions_light.json");
 }
 
-// The store of a phone is none for a desktop: the page of the game is where the settings say.
+// On a desktop, the store is a page whose address stands in the settings.
 struct Device : DeviceAPIPlayStore {
     Device(Ref<System> system, const std::string& applicationId, std::string page)
         : DeviceAPIPlayStore(std::move(system), applicationId)
@@ -115,7 +116,7 @@ struct Device : DeviceAPIPlayStore {
     const std::string storePage;
 };
 
-// A server on this machine is reached without any network.
+// A server on this machine can be reached without a network.
 static NetworkAPIAndroid::Server placeOf(const std::string& address)
 {
     for (const std::string here : { "://localhost", "://127.", "://[::1]" })
@@ -124,7 +125,7 @@ static NetworkAPIAndroid::Server placeOf(const std::string& address)
     return NetworkAPIAndroid::Server::Remote;
 }
 
-// The game's names for what a service keeps, as that service's own.
+// Maps each of the game's names to itself, for services that use the game's names as ids.
 static Value byOwnNames(const Value& ids)
 {
     Value names = Value::record();
@@ -133,7 +134,7 @@ static Value byOwnNames(const Value& ids)
     return names;
 }
 
-// Without a token for the service outside, what it would be told goes by its own name to a file.
+// Without a token for the external service, its events are written to a file, under their own names.
 static Ref<AnalyticsService> createAttribution(Ref<AttributionExtension> outside, const Settings& settings)
 {
     if (!settings.attributionToken.empty())
@@ -160,7 +161,8 @@ static Banners::Question askForNotifications()
         lang.t("lib.general.no") };
 }
 
-// Where the keys for a service outside are missing, one with an account on the manager's own computer stands in.
+// If the program runs its own server and the keys of an external service are missing, a local substitute takes its
+// place.
 static void addAccounts(ExternalAPI& hub, const Settings& settings, const Entry::Host& host)
 {
     const bool hasNetwork = !host.isOwn || !settings.socialAppId.empty();
@@ -181,8 +183,8 @@ static void addAccounts(ExternalAPI& hub, const Settings& settings, const Entry:
             byOwnNames(settings.leaderboards), byOwnNames(settings.achievements));
 }
 
-// A desktop has few of the extensions that a phone's system offers. The others stand here as what supports nothing, and
-// what they would do is never shown.
+// Most extensions of phones don't exist on a desktop. Their classes report that nothing is supported, so the game hides
+// these features.
 Ref<ExternalAPI> Entry::createHub() const
 {
     const auto hub = make<ExternalAPI>(_system);

@@ -11,33 +11,33 @@ namespace app {
 
 using namespace edition;
 
-// Chooses the services of this build, and starts the game with them.
+// Creates the external services of this build, and starts the game with them.
 class Entry : public Object {
 public:
     struct Host {
         std::string address;
-        // Started by the program itself, to serve the files that came with it.
+        // Whether the program itself runs this server.
         bool isOwn = false;
     };
     Entry(Ref<System> system, Host host, Ref<Settings> settings = installed());
 
-    // Those that came with the program.
+    // The settings that are installed with the program.
     static Ref<Settings> installed();
 
 protected:
     void construct() override;
 
 private:
-    // Again at each reboot.
+    // Creates the root of the game, at the start and at each reboot.
     Ref<MiniGame> boot();
     Ref<ExternalAPI> createHub() const;
     Ref<ConfigAPI> createConfig() const;
 
     const Ref<System> _system;
-    std::vector<std::string> _launch; // with an address that no game has shown yet
+    std::vector<std::string> _launch; // arguments with an address that the game hasn't opened yet
     const Host _host;
     const Ref<Settings> _settings;
-    const Ref<AdMediationExtension> _ads; // started once for all roots
+    const Ref<AdMediationExtension> _ads; // shared by all roots
 };
 
 }

@@ -48,11 +48,11 @@ Promise<bool> Poster::show()
 
 void Poster::close(bool outcome)
 {
-    _outcome.resolve(outcome); // the first time only
+    _outcome.resolve(outcome); // has no effect if it is resolved already
     disappear(*_scene);
 }
 
-// Also when the game ends beneath it.
+// Resolves the promise also if the game ends while the poster is open.
 void Poster::onDispose()
 {
     _outcome.resolve(false);

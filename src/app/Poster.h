@@ -11,12 +11,12 @@ namespace app {
 
 using namespace edition;
 
-// A picture of the game itself, over the whole window.
+// An advertisement for the game itself, which fills the window.
 class Poster : public UIContainer {
 public:
     Poster();
 
-    // True when it was tapped, false when it was closed.
+    // Returns true after a tap on the poster, false if it was closed.
     Promise<bool> show();
     void reposition() override;
 
@@ -26,12 +26,12 @@ protected:
 
     void close(bool outcome);
 
-    // White letters on a dark disc.
+    // Adds white text on a dark disc.
     static TextBox& addSign(Group& corner, const std::string& text, double size);
     void placeSign(Group& corner, HorizontalAlign side) const;
 
     Quad* _ground;
-    Group* _scene; // around its middle
+    Group* _scene; // its origin is the center of the window
     Picture* _view;
     Picture* _logo;
     Group* _close;

@@ -4,18 +4,18 @@
 
 namespace app {
 
-// A short film: the camera nears the picture, and the game's name comes.
+// A short video advertisement: the camera zooms in on the picture, and the logo appears.
 class Trailer : public Poster {
 public:
     Trailer();
 
-    // True when it was watched to its end.
+    // Returns true if the trailer was watched to its end.
     Promise<bool> play();
     void reposition() override;
 
 private:
     Group* _time;
-    TextBox* _left; // seconds
+    TextBox* _left; // remaining seconds
 };
 
 }

@@ -14,7 +14,7 @@ template <class T> Ref<T> TrailerNetwork::open()
     return window;
 }
 
-// What a network tells comes later than the call.
+// Real ad networks answer after the call has returned, and so does this one.
 void TrailerNetwork::loadInterstitial()
 {
     Loop::current().after(life(), 0ms, [this] { signalInterstitialReady.dispatch(); });

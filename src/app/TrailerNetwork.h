@@ -8,7 +8,7 @@ namespace app {
 
 using namespace edition;
 
-// Stands in for an ad network: all that it advertises is the game itself, with a trailer and a poster.
+// A substitute for an ad network, which advertises only the game itself, by a trailer and a poster.
 class TrailerNetwork : public AdMediationExtension {
 public:
     explicit TrailerNetwork(Ref<System> system)
@@ -23,7 +23,7 @@ public:
     void showVideo(const std::string& placement) override;
 
 private:
-    // Over the game that runs, and gone with it.
+    // Opens a window above the running game. It closes together with the game.
     template <class T> Ref<T> open();
 
     const Ref<System> _system;

@@ -29,7 +29,7 @@ std::string TrialAccount::titleOf(const std::string& service)
 TrialAccount::TrialAccount(Ref<DeviceAPI> device, std::string graphUrl)
     : _device(std::move(device))
     , _graphUrl(std::move(graphUrl))
-    , _kept(make<LocalData>("account"))
+    , _stored(make<LocalData>("account"))
 {
 }
 
@@ -40,10 +40,10 @@ Promise<> TrialAccount::logIn(std::string service)
     else
         co_await ask(service, lang().t("lib.trial.known", { { "name", name() } }), lang().t("lib.login.signin"));
     const Value account = co_await graph("/login", { { "name", name() } });
-    _kept->data().set("id", account["id"]);
-    _kept->data().set("token", account["token"]);
-    _kept->data().at("services").set(service, true);
-    _kept->save().silent();
+    _stored->data().set("id", account["id"]);
+    _stored->data().set("token", account["token"]);
+    _stored->data().at("services").set(service, true);
+    _stored->save().silent();
 }
 
 Promise<> TrialAccount::askName(std::string service)
@@ -52,15 +52,15 @@ Promise<> TrialAccount::askName(std::string service)
         [](const std::string& typed) { return !StringUtils::trim(typed).empty(); } };
     const auto typed = co_await _device->showPrompt({ field }, lang().t("lib.trial.text"), titleOf(service),
         DIALOG_HEIGHT, lang().t("lib.login.signin"), lang().t("lib.general.cancel"));
-    _kept->data().set("name", StringUtils::trim(typed.at(0)));
+    _stored->data().set("name", StringUtils::trim(typed.at(0)));
 }
 
 void TrialAccount::logOut(const std::string& service)
 {
-    _kept->data().at("services").remove(service);
-    if (_kept->data()["services"].size() == 0)
-        _kept->clear();
-    _kept->save().silent();
+    _stored->data().at("services").remove(service);
+    if (_stored->data()["services"].size() == 0)
+        _stored->clear();
+    _stored->save().silent();
 }
 
 Promise<> TrialAccount::ask(std::string service, std::string question, std::string accept)

@@ -9,35 +9,35 @@ namespace app {
 
 using namespace edition;
 
-// The manager's account on his own server, for the services that stand in for those outside. Whoever comes with the
-// same name has the same account, also after his game has forgotten everything.
+// The manager's account on his own server, for the substitutes of external services. The same name always leads to the
+// same account, even after the local data was deleted.
 class TrialAccount : public Object {
 public:
-    // The address is that of the server's social network.
+    // `graphUrl` is the address of the server's social network.
     TrialAccount(Ref<DeviceAPI> device, std::string graphUrl);
 
-    // In the game's language. Until it has come nobody can be asked.
+    // The texts of the running game. Until they are loaded, canAsk() returns false.
     static const Lang& lang();
     static bool canAsk();
     static std::string titleOf(const std::string& service);
 
-    std::string id() const { return std::string(_kept->data()["id"].text()); }
-    std::string name() const { return std::string(_kept->data()["name"].text()); }
-    std::string token() const { return std::string(_kept->data()["token"].text()); }
+    std::string id() const { return std::string(_stored->data()["id"].text()); }
+    std::string name() const { return std::string(_stored->data()["name"].text()); }
+    std::string token() const { return std::string(_stored->data()["token"].text()); }
 
-    // Also since the last time that the game ran.
-    bool isLoggedIn(const std::string& service) const { return bool(_kept->data()["services"][service]); }
-    // Asks the manager. Rejects with "cancelled" when he doesn't want to.
+    // Whether the manager is logged in to the service. This is remembered between starts of the game.
+    bool isLoggedIn(const std::string& service) const { return bool(_stored->data()["services"][service]); }
+    // Asks the manager to log in. Rejects with "cancelled" if he declines.
     Promise<> logIn(std::string service);
-    // The last one that he leaves forgets who he was.
+    // Logs out of the service. After the last service, the stored account is deleted.
     void logOut(const std::string& service);
 
-    // A question of that service. Rejects with "cancelled" when he says no.
+    // Asks a question in the name of the service. Rejects with "cancelled" if the manager declines.
     Promise<> ask(std::string service, std::string question, std::string accept);
-    // Above the game.
+    // Shows a window above the game.
     void show(UIContainer& window) const;
 
-    // Asks the network for him.
+    // Calls the social network with the manager's token.
     Promise<Value> graph(std::string path, Value fields = Value::record());
 
 private:
@@ -45,7 +45,7 @@ private:
 
     const Ref<DeviceAPI> _device;
     const std::string _graphUrl;
-    const Ref<LocalData> _kept;
+    const Ref<LocalData> _stored;
 };
 
 }

@@ -48,7 +48,7 @@ void TrialBoard::addRow(const Row& row, double y)
     }
 }
 
-// Nothing beneath gets what the window was touched with.
+// Keeps touches from the views below the window.
 void TrialBoard::construct()
 {
     signalTouch.listen(life(), [](TouchEvent& event) { event.stopPropagation(); });

@@ -10,7 +10,7 @@ namespace app {
 
 using namespace edition;
 
-// A list of names, each with a figure at the right, in the look of the alerts.
+// A window with a list of names and figures, in the style of the alerts.
 class TrialBoard : public UIContainer {
 public:
     struct Row {
@@ -20,7 +20,7 @@ public:
     };
     TrialBoard(const std::string& title, const std::vector<Row>& rows, const std::string& close);
 
-    // Ends when the manager closes it.
+    // Returns a promise that resolves when the board is closed.
     Promise<> show();
     void reposition() override;
 

@@ -12,11 +12,11 @@ constexpr auto GAMES_SERVICE = "playstore";
 TrialGames::TrialGames(Ref<TrialAccount> account, Value achievements)
     : _account(std::move(account))
     , _achievements(std::move(achievements))
-    , _kept(make<LocalData>("games"))
+    , _stored(make<LocalData>("games"))
 {
 }
 
-// Whoever was signed in stays so. While the game starts nobody else is asked.
+// A manager who was signed in stays so. While the game starts, the manager isn't asked.
 Promise<> TrialGames::signIn()
 {
     if (!_account->isLoggedIn(GAMES_SERVICE)) {
@@ -36,14 +36,14 @@ bool TrialGames::disconnect()
 
 void TrialGames::unlockAchievement(const std::string& id)
 {
-    kept().at("unlocked").set(id, true);
-    _kept->save().silent();
+    stored().at("unlocked").set(id, true);
+    _stored->save().silent();
 }
 
 Promise<> TrialGames::submitScore(const std::string& leaderboard, int score)
 {
-    kept().at("scores").set(leaderboard, score);
-    return _kept->save();
+    stored().at("scores").set(leaderboard, score);
+    return _stored->save();
 }
 
 Promise<> TrialGames::show(const char* title, const std::vector<TrialBoard::Row>& rows)
@@ -55,7 +55,7 @@ Promise<> TrialGames::show(const char* title, const std::vector<TrialBoard::Row>
     return board->show();
 }
 
-// The best first.
+// Lists the manager and his friends, best score first.
 Promise<> TrialGames::showLeaderboard(std::string id)
 {
     const Value known = co_await _account->graph("/scores");
@@ -64,7 +64,7 @@ Promise<> TrialGames::showLeaderboard(std::string id)
         std::string name;
         bool isOwn = false;
     };
-    std::vector<Score> scores { { kept()["scores"][id].number(0), _account->name(), true } };
+    std::vector<Score> scores { { stored()["scores"][id].number(0), _account->name(), true } };
     for (const Value& other : known["data"].items())
         scores.push_back({ other["score"].number(0), std::string(other["name"].text()) });
     sortStable(scores, [](const Score& one, const Score& other) { return one.points > other.points; });
@@ -74,7 +74,7 @@ Promise<> TrialGames::showLeaderboard(std::string id)
     co_await show("lib.gamecenter.leaderboard", rows);
 }
 
-// A row for each kind, with its steps.
+// Lists each kind of achievement with the number of unlocked steps.
 Promise<> TrialGames::showAchievements()
 {
     struct Steps {
@@ -85,7 +85,7 @@ Promise<> TrialGames::showAchievements()
     for (const auto& [id, storeId] : _achievements.entries()) {
         auto& steps = kinds[id.substr(0, id.find('_'))];
         ++steps.all;
-        steps.unlocked += bool(kept()["unlocked"][id]);
+        steps.unlocked += bool(stored()["unlocked"][id]);
     }
     const auto& lang = TrialAccount::lang();
     std::vector<TrialBoard::Row> rows;

@@ -6,11 +6,11 @@
 
 namespace app {
 
-// Stands in for a store's game services. What the manager achieves is kept on this computer; his friends in the trial
-// network stand on the leaderboards, too.
+// A substitute for a store's game services. Achievements and scores are stored on this computer. The leaderboards also
+// list the manager's friends in the trial network.
 class TrialGames : public GameCenterExtension {
 public:
-    // The achievements are those that the game can unlock, each a kind, "_" and a step.
+    // `achievements` has the ids of all achievements as keys: a kind, "_" and a step.
     TrialGames(Ref<TrialAccount> account, Value achievements);
 
     bool isSupported() const override { return true; }
@@ -33,12 +33,12 @@ public:
 
 private:
     Promise<> show(const char* title, const std::vector<TrialBoard::Row>& rows);
-    // Of this manager.
-    Value& kept() { return _kept->data().at(_account->id()); }
+    // The stored data of the manager.
+    Value& stored() { return _stored->data().at(_account->id()); }
 
     const Ref<TrialAccount> _account;
     const Value _achievements;
-    const Ref<LocalData> _kept;
+    const Ref<LocalData> _stored;
     bool _isSignedIn = false;
 };
 

@@ -9,7 +9,7 @@
 namespace app {
 
 constexpr auto FRIENDS_SERVICE = "facebook";
-// When those who got a request have answered.
+// The time after which friends have answered a request.
 constexpr Millis ANSWERED = 4s;
 
 TrialNetwork::TrialNetwork(Ref<TrialAccount> account)
@@ -28,7 +28,7 @@ FacebookExtension::Token TrialNetwork::token() const
     return token;
 }
 
-// Who is logged in already is only asked for what the game may do besides.
+// A manager who is logged in already is only asked for the additional permissions.
 Promise<> TrialNetwork::login(std::vector<std::string> permissions)
 {
     if (isLoggedIn()) {

@@ -5,7 +5,7 @@
 
 namespace app {
 
-// Stands in for the social network: the manager's own server answers for it, and its dialogs say so.
+// A substitute for the social network, answered by the manager's own server. Its dialogs say so.
 class TrialNetwork : public FacebookExtension {
 public:
     explicit TrialNetwork(Ref<TrialAccount> account);
@@ -23,7 +23,7 @@ public:
 
 private:
     const Ref<TrialAccount> _account;
-    const Ref<LocalData> _granted; // what the game may do there
+    const Ref<LocalData> _granted; // permissions that the manager has granted the game
 };
 
 }

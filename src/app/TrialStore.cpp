@@ -10,12 +10,12 @@
 
 namespace app {
 
-// What a store tells comes later than the call.
-void TrialStore::report(Fn<void()> tell) { Loop::current().after(life(), 0ms, std::move(tell)); }
+// Real stores answer after the call has returned, and so does this one.
+void TrialStore::answerLater(Fn<void()> answer) { Loop::current().after(life(), 0ms, std::move(answer)); }
 
 bool TrialStore::setup(const std::string&)
 {
-    report([this] { signalReady.dispatch(); });
+    answerLater([this] { signalReady.dispatch(); });
     return true;
 }
 
@@ -26,11 +26,11 @@ void TrialStore::getProducts(const std::vector<std::string>& ids)
     const Lang& lang = Roots::current().running()->lang;
     std::vector<Product> products;
     for (const auto& id : ids) {
-        // It stands in the id: "us.mplay_4.99usd".
+        // The id contains the price, as in "us.mplay_4.99usd".
         const double price = parseFloat(id.substr(id.find('_') + 1));
         products.push_back({ id, LangUtils::money(lang, price), price, "USD" });
     }
-    report([this, products] { signalProducts.dispatch(products); });
+    answerLater([this, products] { signalProducts.dispatch(products); });
 }
 
 void TrialStore::purchase(const std::string& productId)
@@ -48,7 +48,7 @@ void TrialStore::purchase(const std::string& productId)
 
 void TrialStore::consume(const std::string&)
 {
-    report([this] { signalConsumed.dispatch(); });
+    answerLater([this] { signalConsumed.dispatch(); });
 }
 
 }

@@ -7,8 +7,8 @@ namespace app {
 
 using namespace edition;
 
-// The store of a game that runs with a server of its own: it asks, but takes no money. Everything it sells is used up
-// at once, so it has nothing to remember. With another server it sells nothing.
+// A store for games that run their own server: it asks for confirmation, but takes no money. Purchases are consumed
+// immediately, so nothing is stored. With any other server the store is closed.
 class TrialStore : public BillingExtension {
 public:
     TrialStore(Ref<DeviceAPI> device, bool isOpen)
@@ -27,9 +27,9 @@ public:
     void consume(const std::string& productId) override;
 
 private:
-    void report(Fn<void()> tell);
+    void answerLater(Fn<void()> answer);
 
-    const Ref<DeviceAPI> _device; // shows its question
+    const Ref<DeviceAPI> _device; // shows the confirmation
     const bool _isOpen;
 };
 

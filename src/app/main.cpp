@@ -25,7 +25,7 @@ using namespace runtime;
 constexpr auto NAME = "football-club", TITLE = "Football Club";
 constexpr Millis LAST_CALLS { 300 };
 
-// In the title bar, and beside notifications.
+// The icon of the title bar and of notifications.
 static File icon() { return Folder::ofProgram().file("assets/pictures/icon.png"); }
 
 struct Desktop : System {
@@ -35,7 +35,8 @@ struct Desktop : System {
     {
         return notifyDesktop({ TITLE, icon().path(), title, text });
     }
-    // First the manager says what becomes of what he has not saved. Who closes the window again meanwhile means it.
+    // Asks what to do with unsaved work before the game exits. Closing the window again meanwhile exits without further
+    // questions.
     void close()
     {
         const auto game = Ref<game::CMain>::of(framework::Roots::current().running());
@@ -46,7 +47,7 @@ struct Desktop : System {
             .then([game] { return game->cui->leavePage([] { return core::resolvedWith(); }).value(); })
             .then([this] { exit(); }, [this] { _isClosing = false; });
     }
-    // Tells the game before it ends, as a phone does, and lets it send what it has held back.
+    // Notifies the game before it ends, as on a phone, and lets it send pending calls.
     void exit() override
     {
         signalExit.dispatch();
@@ -62,7 +63,7 @@ private:
     bool _isClosing = false;
 };
 
-// What the game keeps belongs to the server that it was started with.
+// Returns the folder for stored data. Each server has its own, since the data belongs to that server.
 static Folder folderFor(std::string server)
 {
     const auto user = Folder::ofUser(NAME);
@@ -72,7 +73,7 @@ static Folder folderFor(std::string server)
     return user.folder("servers/" + server);
 }
 
-// The window comes back as it was left.
+// Restores the window's last position and size, and saves them at the end.
 class WindowPlace {
 public:
     WindowPlace(Window& window, File file)
@@ -86,7 +87,7 @@ public:
                 _window.moveTo(
                     { length("x"), length("y"), length("width"), length("height"), left["isMaximized"].flag() });
         } catch (const std::exception&) {
-            // There is none at the first start.
+            // The file doesn't exist at the first start.
         }
     }
     ~WindowPlace()
@@ -97,7 +98,7 @@ public:
         try {
             _file.write(writeJson(left));
         } catch (const std::exception&) {
-            // It is not worth a word.
+            // A lost window position isn't worth a message.
         }
     }
 
@@ -106,14 +107,14 @@ private:
     const File _file;
 };
 
-// Without a server's address, given here or in the settings, the game has one of its own, which keeps its clubs beside
-// what the game stores.
+// Runs the game. If neither the arguments nor the settings name a server, the program runs its own, with the database
+// next to the game's stored data.
 static void play(std::string address, const std::vector<std::string>& launch)
 {
     const auto home = Folder::ofProgram();
     if (address.empty())
         address = services::Settings::read(home.file("settings.json"))->serverUrl;
-    // As browsers write it.
+    // Browsers append a slash to addresses.
     while (address.ends_with('/'))
         address.pop_back();
     const auto user = folderFor(address);
@@ -134,7 +135,8 @@ static void play(std::string address, const std::vector<std::string>& launch)
     const auto system = make<Desktop>(&window);
     Scope scope, open;
     window.signalClosed.listen(scope, [&] { system->close(); });
-    // Whoever starts it again from then on waits, and starts anew.
+    // After the exit signal, this process no longer accepts launches. A program that is started then waits for this one
+    // to end, and starts itself.
     system->signalExit.listen(scope, [&] { open.end(); });
     const auto entry = make<app::Entry>(system, app::Entry::Host { own ? own->address() : address, own.has_value() });
     system->signalInvoked.dispatch(launch);
@@ -147,7 +149,8 @@ static void play(std::string address, const std::vector<std::string>& launch)
 
 int main(int count, char** arguments)
 {
-    // The C library would give each thread memory of its own, and keep what reading pictures took there.
+    // Limits the C library to one memory arena. Otherwise each thread gets its own, which keeps the memory that
+    // decoding pictures took.
     mallopt(M_ARENA_MAX, 1);
     std::vector<std::string> launch(arguments + 1, arguments + count);
     std::string address;
@@ -164,7 +167,7 @@ int main(int count, char** arguments)
     try {
         play(address, launch);
     } catch (const std::exception& error) {
-        // Without the tables of its texts: they may be what is missing. The system's box can be without accents, too.
+        // The text is not from the tables of texts, which may be what is missing.
         const std::string text
             = (core::Lang::deviceLanguage() == "fr" ? "Impossible de lancer le jeu.\n" : "The game can't start.\n")
             + std::string(error.what());

@@ -13,7 +13,7 @@
 
 namespace edition {
 
-// Points are pixels of the map's picture, those of icons pixels of the building's.
+// Building positions are in pixels of the map's picture, icon positions in pixels of the building's picture.
 static const std::vector<Point> BUILDING_POSITIONS { { 1084, 796 }, { 820, 768 }, { 967, 882 }, { 1092, 969 },
     { 1237, 858 }, { 1346, 773 }, { 1193, 1048 }, { 1343, 939 }, { 1451, 854 }, { 1461, 686 }, { 1629, 756 },
     { 1741, 673 }, { 1573, 535 }, { 1382, 570 }, { 1479, 463 }, { 1237, 455 }, { 1354, 368 }, { 1055, 369 },
@@ -21,7 +21,7 @@ static const std::vector<Point> BUILDING_POSITIONS { { 1084, 796 }, { 820, 768 }
     { 935, 510 }, { 822, 595 }, { 708, 680 }, { 594, 765 }, { 710, 852 }, { 593, 938 }, { 741, 1052 }, { 855, 965 },
     { 967, 1054 } };
 
-// Where a building shows its activity, by skin.
+// The position of a building's activity icon, by type and skin.
 static const std::map<std::string, std::vector<Point>, std::less<>> ICONS {
     { "auctions",
         { { 81, 16 }, { 84, 8 }, { 86, 7 }, { 83, 19 }, { 75, 11 }, { 81, 16 }, { 73, -11 }, { 73, -11 }, { 73, -11 },
@@ -53,7 +53,7 @@ static const std::map<int, std::vector<int>> LOCKED_ROADS { { 0, { 41 } }, { 2, 
     { 26, { 17, 28 } }, { 27, { 16, 29 } }, { 28, { 15, 30 } }, { 29, { 14, 13, 12 } }, { 33, { 43, 35, 36, 37 } },
     { 34, { 36, 37 } } };
 
-// Frames in their order; a frame may stay for several.
+// A sequence of animation frames, each of which is repeated `times` times.
 struct Run {
     int from;
     int to;
@@ -73,7 +73,7 @@ static std::string buildingAtlas(std::string_view type, int skin)
 {
     if (const auto& atlas = BuildingKind::of(type).atlas; !atlas.empty())
         return atlas;
-    // What all buildings share lies beside the first stadiums.
+    // Pictures that all buildings share are in the atlas of the first stadiums.
     if (type != "stadium" || skin <= 4)
         return "buildings_stadium_1_4";
     if (skin <= 8)

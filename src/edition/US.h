@@ -4,9 +4,9 @@
 
 namespace edition {
 
-// American football: its posts, its map and its field.
+// Sets up the game for American football: posts, map, traffic and field.
 struct US {
-    // Before each root is made, which reads what this sets.
+    // Call this before creating a root, which reads these settings.
     static void init();
 };
 

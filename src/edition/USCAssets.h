@@ -10,7 +10,7 @@ public:
     using CAssets::CAssets;
 
 protected:
-    // With the corners beyond the map.
+    // Also loads the corners beyond the map.
     Promise<> loadBackground() override;
 };
 

@@ -9,7 +9,7 @@ class USCField : public CField {
 public:
     using CField::CField;
 
-    // With both clubs.
+    // Also loads both clubs.
     Promise<> showLiveMatch(Ref<Match> match) override;
 
 protected:

@@ -16,10 +16,10 @@
 
 namespace edition {
 
-// A shorter break is none.
+// Shorter breaks between two downs are ignored.
 constexpr Millis LEAST_BREAK = 1s;
 constexpr Millis LONGEST_TURN = 5s;
-// The last play is looked at for so long, before the next one is chosen.
+// How long the last play stays visible before the next one can be chosen, or before the strip for waiting appears.
 constexpr Millis BEFORE_CHOICE = 500ms, BEFORE_WAITING = 1s;
 
 void USCMatchRunner::construct()
@@ -29,7 +29,7 @@ void USCMatchRunner::construct()
     CMatchRunner::construct();
 }
 
-// The manager may open the match when he already has to choose.
+// Loads the game plans early, because the manager may open the match when he has to choose already.
 void USCMatchRunner::onTimelineStart(Timeline& started, const MatchPhase& phase)
 {
     CMatchRunner::onTimelineStart(started, phase);
@@ -53,7 +53,7 @@ void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)
         chooseStrategy(phase, wait);
 }
 
-// The field turns to the sides of the new period.
+// Moves players and ball to the other side for the new period.
 void USCMatchRunner::changeSides(Millis duration)
 {
     const auto turn

@@ -5,7 +5,7 @@
 
 namespace edition {
 
-// Plays each down as soon as it is known, and lets the manager choose a play before the next one.
+// Plays each down as soon as it is known, and lets the manager choose the next play before it starts.
 class USCMatchRunner : public CMatchRunner {
 public:
     using CMatchRunner::CMatchRunner;

@@ -16,7 +16,7 @@ void USCMessage::selectHandler(const Ref<Message>& message)
     cmain.cui->showStrategies(getStrategyTab(*message));
 }
 
-// The first one when nothing is known about him.
+// Returns the first tab if the player isn't known.
 int USCMessage::getStrategyTab(const Message& message) const
 {
     const auto player = cmain.cteam->players.find(toInt(message.data["playerId"].toNumber()));

@@ -5,7 +5,7 @@
 
 namespace edition {
 
-// Letters about a player lead to the formation that has his post.
+// Messages about a player open the formation that has his post.
 class USCMessage : public CMessage {
 public:
     using CMessage::CMessage;

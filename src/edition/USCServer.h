@@ -9,7 +9,7 @@ class USCServer : public CServer {
 public:
     using CServer::CServer;
 
-    // In the formation of that type, such as "A1". Of his club, unless given another team of his.
+    // Swaps two players in a formation, such as "A1". Applies to the manager's club unless another team is given.
     Promise<Value> swapPlayersUS(int playerId1, int playerId2, std::string strategy, Id teamId = {});
     Promise<Value> selectStrategy(int strategyId, int phaseId);
 };

@@ -8,7 +8,7 @@
 
 namespace edition {
 
-// The side with the ball always gains in its own direction.
+// The home side attacks towards greater x, the guests towards smaller x.
 static int directionOf(bool dom) { return dom ? 1 : -1; }
 
 static USStatisticPlayer* us(const Ref<StatisticPlayer>& player)
@@ -34,11 +34,11 @@ void USCStatistics::analyzeBall(const MatchPhase& phase)
 {
     CStatistics::analyzeBall(phase);
     if (phase.phase > 0 && !phase.ball.actions.empty())
-        countDown(phase);
+        countPlay(phase);
 }
 
-// The yards of a play belong to who of the attack has the ball in the end: to nobody, when a pass finds none of them.
-void USCStatistics::countDown(const MatchPhase& phase)
+// Credits the yards of a play to the attacker who has the ball at its end. After an incomplete pass nobody gets them.
+void USCStatistics::countPlay(const MatchPhase& phase)
 {
     const auto& actions = phase.ball.actions;
     const bool dom = actions.front().dom.value_or(false);
@@ -66,8 +66,8 @@ void USCStatistics::countDown(const MatchPhase& phase)
     attack.yards += gained;
 }
 
-// Of the side that scores.
-Ref<StatisticPlayer> USCStatistics::lastNamed(const MatchPhase& phase) const
+// Returns the player of the scoring side whom the comments mention last.
+Ref<StatisticPlayer> USCStatistics::lastMentionedScorer(const MatchPhase& phase) const
 {
     for (const auto& comment : phase.comments | std::views::reverse)
         if (const auto player = findById(comment.playerId); player && isHome(player) == phase.end.dom)
@@ -94,7 +94,7 @@ void USCStatistics::analyzeEnd(const MatchPhase& phase)
             continue;
         auto player = findAtSlot(phase.end.dom, phase.end.player);
         if (type == "safety")
-            player = lastNamed(phase);
+            player = lastMentionedScorer(phase);
         if (!player)
             return;
         addGoal(phase, player).carried = carried;

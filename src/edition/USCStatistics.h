@@ -11,7 +11,7 @@ public:
 
 protected:
     Ref<StatisticMatch> createMatch() const override { return make<USStatisticMatch>(); }
-    // Here all change with the ball.
+    // Does nothing: all players change with the ball, so there are no single substitutions.
     void checkChange(const MatchPhase&, bool, std::size_t) override { }
     void analyzeComment(const MatchPhase& phase, const MatchComment& comment) override;
     void analyzeBall(const MatchPhase& phase) override;
@@ -19,8 +19,8 @@ protected:
 
 private:
     USStatisticTeam& side(bool dom) const { return static_cast<USStatisticTeam&>(_match->side(dom)); }
-    void countDown(const MatchPhase& phase);
-    Ref<StatisticPlayer> lastNamed(const MatchPhase& phase) const;
+    void countPlay(const MatchPhase& phase);
+    Ref<StatisticPlayer> lastMentionedScorer(const MatchPhase& phase) const;
 };
 
 }

@@ -118,7 +118,7 @@ CStrategy::Groups USCStrategy::getNextStrategies(const Situation& situation) con
         entry->groupId = group->groupId;
         entry->name = group->name;
         entry->data = group->data;
-        // Not added: the plays stay with their plan.
+        // Copied directly, because adding the plays would move them to the new group.
         std::ranges::copy_if(group->strategies, std::back_inserter(entry->strategies),
             [](const auto& play) { return play->offensive && play->enabled; });
         if (!entry->strategies.empty())

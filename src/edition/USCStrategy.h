@@ -7,14 +7,14 @@
 
 namespace edition {
 
-// Knows the formations, who faces whom, and which plans suit the next play. The types of plays are a letter for the
-// side and a number, such as "A1" or "D1".
+// Knows the formations, the opposing formations, and which game plans suit the next play. Types of formations and plays
+// are a letter for the side and a number, such as "A1" or "D1".
 class USCStrategy : public CStrategy {
 public:
     using CStrategy::CStrategy;
 
     Strategies positions; // the formations
-    std::map<std::string, std::vector<std::string>> postsPerBaseStrategy; // that each formation accepts
+    std::map<std::string, std::vector<std::string>> postsPerBaseStrategy; // the posts that each formation accepts
 
     void init() override;
     Promise<Strategies> getBaseStrategies() override { return resolvedWith(positions); }
@@ -27,15 +27,15 @@ public:
     static std::string getOpponentStrategy(std::string type);
     static void setupOpponents(Strategy& strategy);
 
-    // What the next play is about. Distances are in field units.
+    // The situation before the next play. Distances are in field units.
     struct Situation {
-        int winning; // 1 in front, 0 behind, -1 level
+        int winning; // 1 ahead, 0 behind, -1 level
         int quarter;
         int phase; // the down
         double objectiveDistance;
         double touchdownDistance;
     };
-    // The plans with the plays that can be called, the best one first.
+    // Returns the game plans with the plays that can be called, best plan first.
     Groups getNextStrategies(const Situation& situation) const;
     static double nextStrategyScore(const StrategyGroup& group, const Situation& situation);
 

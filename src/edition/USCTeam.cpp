@@ -26,7 +26,7 @@ std::vector<std::string> USCTeam::getStrategiesWithSamePosition(
     return types;
 }
 
-// "Balanced, Passing and Running".
+// Returns a list such as "Balanced, Passing and Running".
 static std::string listOf(const Lang& lang, const std::vector<std::string>& types)
 {
     const auto last = " " + lang.t("lib.general.and") + " ";

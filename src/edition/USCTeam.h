@@ -9,12 +9,12 @@ class USCTeam : public CTeam {
 public:
     using CTeam::CTeam;
 
-    // In the formation of that type, such as "A1", and in those like it when the manager wants that.
+    // Swaps two players in a formation, such as "A1". If the manager confirms, also swaps them in similar formations.
     Promise<> swapPlayersUS(Ref<USPlayer> player1, Ref<USPlayer> player2, std::string type);
 
 protected:
     Ref<Player> createPlayer() override;
-    // The other formations of the same side where he has the same place.
+    // Returns the other formations of the same side in which the player has the same place.
     static std::vector<std::string> getStrategiesWithSamePosition(
         const USPlayer& player, const std::string& type, bool allowBench);
 

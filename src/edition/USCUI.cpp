@@ -20,7 +20,7 @@ namespace edition {
 void USCUI::init()
 {
     constexpr int NEXT_PHASE = -1;
-    // Between the downs of a live match the manager calls his plays.
+    // Between the downs of a live match, the manager chooses the next play.
     overrideView<VMatchViewer, VUSMatchViewer>([this](VUSMatchViewer& page) {
         page.selectStrategyFn = [this](const Ref<Strategy>& play) {
             static_cast<USCServer&>(*cmain().cserver).selectStrategy(play->strategyId, NEXT_PHASE).silent();
@@ -33,7 +33,7 @@ void USCUI::init()
 
 static Ref<USCStrategy> formationsOf(const Side& side) { return static_cast<USCStrategy*>(side.plans.get()); }
 
-// Who plays where, in each formation.
+// The page with the line-up of each formation.
 class FormationsVisit : public Visit<VUSStrategy> {
 public:
     using Visit::Visit;
@@ -76,7 +76,7 @@ Promise<Ref<VStrategy>> USCUI::showStrategies(int tab, Ref<Team> team)
     return make<FormationsVisit>(cmain(), Side::of(cmain(), team))->open(tab);
 }
 
-// One of a kind that the manager chooses.
+// Asks for the type of play, and creates a play of that type.
 Promise<Ref<Strategy>> USCUI::createStrategy(Ref<StrategyGroup> group, Ref<Team> team)
 {
     const auto plans = formationsOf(Side::of(cmain(), team));

@@ -5,7 +5,7 @@
 
 namespace edition {
 
-// Opens the edition's own screens in the place of the common ones.
+// Opens the screens of American football in place of the common ones.
 class USCUI : public CUI {
 public:
     using CUI::CUI;
@@ -13,7 +13,7 @@ public:
     void init() override;
 
     Promise<> showHelpStrategy() override;
-    // By formations, each with its own line-up.
+    // Opens the formations, each with its own line-up.
     Promise<Ref<VStrategy>> showStrategies(int tab = 0, Ref<Team> team = nullptr) override;
     Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team) override;
 };

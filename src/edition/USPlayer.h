@@ -7,7 +7,7 @@ namespace edition {
 
 class USPlayer : public Player {
 public:
-    Value positions = Value::record(); // his place in each type of formation, such as "A1"; none on the bench
+    Value positions = Value::record(); // place by type of formation, such as "A1"; missing if on the bench
 
     double speed = NAN;
     double endurance = NAN;
@@ -34,7 +34,7 @@ public:
     double strength = NAN;
     double toughness = NAN;
 
-    // His place in that type of formation, or BENCH.
+    // Returns the player's place in a type of formation, or BENCH.
     static constexpr int BENCH = -1;
     int getPosition(std::string_view type) const;
     void setPosition(std::string_view type, int slot) { positions.set(type, slot); }

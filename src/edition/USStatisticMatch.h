@@ -5,7 +5,7 @@
 
 namespace edition {
 
-// Its sides are of the class USStatisticTeam.
+// A match statistic whose sides are USStatisticTeams.
 class USStatisticMatch : public StatisticMatch {
 public:
     USStatisticMatch()

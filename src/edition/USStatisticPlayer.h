@@ -7,8 +7,8 @@ namespace edition {
 
 class USStatisticPlayer : public StatisticPlayer {
 public:
-    double yards = 0; // whole ones
-    unsigned carries = 0; // plays that ended with him
+    double yards = 0; // a whole number
+    unsigned carries = 0; // plays at whose end the player had the ball
     unsigned touchdowns = 0;
     unsigned safeties = 0;
     unsigned conversions = 0;

@@ -10,7 +10,7 @@ public:
     unsigned plays = 0;
     double yards = 0;
     unsigned firstDowns = 0;
-    unsigned turnovers = 0; // that it lost
+    unsigned turnovers = 0; // balls that the team lost
 
     unsigned touchdowns() const { return sum(&USStatisticPlayer::touchdowns); }
     unsigned safeties() const { return sum(&USStatisticPlayer::safeties); }

@@ -9,14 +9,14 @@
 
 namespace edition {
 
-// In pixels.
+// Sizes in a drawing of a play, in pixels.
 constexpr double FIELD_UNIT = 3, PLACE_RADIUS = 6, WAY_WIDTH = 1.5, PASS_WIDTH = 3;
 constexpr Color WAY_COLOR = 0xffffff, PASS_COLOR = 0xf2ce00;
 
 void USTheme::init()
 {
     Theme::init();
-    // Only its upper corners are round.
+    // Only the upper corners of a tab are round.
     const auto tab = make<ButtonBackgroundImage>(
         TextureGraphics::create().fill(0).rect(20, 20, 0, 0, 10).end().crop(20, 12).toTexture());
     tab->scale9Grid = { 8, 8, 4, 4 };

@@ -11,9 +11,9 @@ class USTheme : public Theme {
 public:
     using Theme::Theme;
 
-    Indirect<ButtonSettings> buttonSettingPlanTab; // over the plays to call in a match
+    Indirect<ButtonSettings> buttonSettingPlanTab; // tabs of the game plans during a match
 
-    // Its places, their ways and the pass. Drawn once, and again after the play has changed.
+    // Returns a drawing of a play: positions, routes and the pass. Drawings are cached until the play changes.
     Ref<Texture> playPicture(const Ref<Strategy>& play);
 
 protected:

@@ -17,7 +17,7 @@ void VUSMatchInfo::updatePhase(int down, double distance)
     showLastCell(down);
     if (!down)
         return _down->setText("");
-    // A word of its own in languages in which downs and quarters differ.
+    // Some languages have a separate word for the ordinal of a down.
     const auto ordinal
         = G::lang().or_("strategy.carac.phase.values." + std::to_string(down), "lib.number.ordinal", { { "n", down } });
     _down->setText(MathUtils::isNaN(distance)

@@ -5,7 +5,7 @@
 
 namespace edition {
 
-// Also tells the down and the yards to go.
+// The match info with the down and the yards to go.
 class VUSMatchInfo : public VMatchInfo {
 public:
     void updatePhase(int down, double distance);

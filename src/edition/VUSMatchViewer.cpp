@@ -19,7 +19,7 @@ constexpr Color SCRIMMAGE_COLOR = 0x043da4, FIRST_DOWN_COLOR = 0xf2aa00;
 void VUSMatchViewer::init()
 {
     VMatchViewer::init();
-    // On the grass, below all that stands there.
+    // The lines are on the grass, below everything else.
     const auto addLine = [this](Color color, int index) {
         const auto line = make<Quad>(LINE_WIDTH, C::FIELD_HEIGHT(), color);
         line->setAlpha(LINE_ALPHA);
@@ -68,7 +68,7 @@ void VUSMatchViewer::layOut(Room inner)
     layOutChoice();
 }
 
-// Who only waits sees the field meanwhile, and the score beside it.
+// While the manager only waits, the selector is a narrow strip, so that the field stays visible.
 void VUSMatchViewer::layOutChoice()
 {
     if (_selector->chooses()) {
@@ -90,7 +90,7 @@ void VUSMatchViewer::showPhase(int down, double start, double objective)
     _info->updatePhase(down, nearest(std::abs(objective - start)));
     const bool glides = _firstDown->visible() && _firstDown->x() != 0;
     for (const auto& [line, x] : { std::pair(_scrimmage, start), std::pair(_firstDown, objective) }) {
-        endTweensOf(*line); // a replay may jump on meanwhile
+        endTweensOf(*line); // a replay may have jumped to another phase
         tween(*line, glides ? 400ms : 0ms).to(X, isSet(x) ? x : 0);
         line->setVisible(!MathUtils::isNaN(objective));
     }

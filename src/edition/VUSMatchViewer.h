@@ -6,10 +6,10 @@
 
 namespace edition {
 
-// Also shows where the play starts and how far it has to come.
+// A match viewer that also shows the line of scrimmage and the first-down line, and lets the manager choose plays.
 class VUSMatchViewer : public VMatchViewer {
 public:
-    // Sends the play that the manager has called.
+    // Sends the play that the manager has chosen.
     Fn<void(Ref<Strategy>)> selectStrategyFn;
 
     void init() override;

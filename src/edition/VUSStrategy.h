@@ -6,11 +6,11 @@
 
 namespace edition {
 
-// Each formation has its own line-up, and a tab. Who plays none of its posts isn't shown.
+// The line-up page with a tab for each formation. Players without a fitting post are hidden.
 class VUSStrategy : public VStrategy {
 public:
     struct Data {
-        Given<int> tab {}; // for this time only; the first one unless given
+        Given<int> tab {}; // the first tab unless given
         Given<Ref<Team>> team {};
         Given<std::vector<Ref<Strategy>>> strategies {};
         Given<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {};

@@ -21,7 +21,7 @@ void VUSStrategyEditor::init()
     _target->setName("target");
     _target->setW(TARGET_WIDTH);
     _target->setVisible(false);
-    // The receivers stand behind the passer.
+    // In the list of places, the receivers follow the passer.
     _target->signalClick.listen(life(), [this] {
         const int chosen = _target->selectedIndex();
         passTo(chosen ? PASSER + chosen : AUTO);
@@ -85,7 +85,7 @@ void VUSStrategyEditor::fillTargets()
     _target->show(targets);
 }
 
-// Whoever stands where the ball goes; nobody when it goes elsewhere.
+// Returns the index of the player at the end of the pass, 0 without a pass, or -1 if nobody is there.
 int VUSStrategyEditor::indexOfTarget() const
 {
     if (!field() || field()->balls.empty())

@@ -5,10 +5,10 @@
 
 namespace edition {
 
-// Also lets the manager choose who gets the pass of an offensive play.
+// A play editor that also sets the receiver of an offensive play.
 class VUSStrategyEditor : public VStrategyEditor {
 public:
-    static constexpr int PASSER = 5; // his place in every formation
+    static constexpr int PASSER = 5; // the passer's place in every formation
     static constexpr int AUTO = -1;
 
     void init() override;
@@ -16,7 +16,7 @@ public:
     void cleanup() override;
 
 private:
-    // For AUTO to nobody: the side finds somebody itself.
+    // Sets the receiver. For AUTO there is none: the team finds one during the play.
     void passTo(int place);
     void fillTargets();
     int indexOfTarget() const;

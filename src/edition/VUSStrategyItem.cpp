@@ -31,7 +31,7 @@ void VUSStrategyItem::setSelected(bool selected)
     _tick->setVisible(selected);
 }
 
-// The tick tells it, not a pale drawing.
+// The tick marks the selected play, so the drawing isn't dimmed.
 void VUSStrategyItem::onStateChanged()
 {
     InfiniteContainerItemButton::onStateChanged();

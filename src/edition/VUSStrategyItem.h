@@ -7,10 +7,10 @@
 
 namespace edition {
 
-// A tile with a play to choose.
+// A tile that shows a play to choose.
 class VUSStrategyItem : public RowOf<Strategy, InfiniteContainerItemButton> {
 public:
-    // In a match the play is drawn the way it will go.
+    // During a match, the drawing is turned to the direction of play.
     explicit VUSStrategyItem(const VUSStrategySelector* match = nullptr)
         : _match(match)
     {

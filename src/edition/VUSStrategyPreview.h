@@ -12,7 +12,7 @@ class VUSStrategyPreview : public Container {
 public:
     struct Data {
         Given<Ref<Strategy>> strategy {};
-        Given<bool> rtl {}; // mirrored
+        Given<bool> rtl {}; // mirrors the drawing
         Given<bool> rotate180 {};
     };
 

@@ -84,7 +84,7 @@ void VUSStrategySelector::showTime() { _progress->setProgress(_time > 0ms ? _tim
 void VUSStrategySelector::showPlan()
 {
     const int index = _tabs->selectedIndex();
-    // The tabs beside the chosen one can be seen.
+    // Scrolls so that the neighbours of the selected tab are visible.
     const double offset = -_tabs->content().x(), left = std::max(0.0, TAB_PITCH * (index - 1));
     const double right = std::min(_tabs->contentW(), TAB_PITCH * (index + 1) + TAB_WIDTH) - _tabs->w();
     if (right > offset)

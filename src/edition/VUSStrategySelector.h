@@ -9,19 +9,19 @@
 
 namespace edition {
 
-// Lies over a match between two downs: the manager calls the next play from his game plans. While he waits for the
-// other side it is a narrow strip.
+// Lets the manager choose the next play from his game plans, between two downs of a match. While he waits for the other
+// side, the selector is a narrow strip.
 class VUSStrategySelector : public Container {
 public:
     static constexpr double HEIGHT = 380;
 
     using Groups = std::vector<Ref<StrategyGroup>>;
     struct Data {
-        Given<std::optional<Groups>> groups {}; // none while he only waits
-        Given<Millis> time {}; // that is left; it hides when he has nothing to wait for
+        Given<std::optional<Groups>> groups {}; // absent while the manager only waits
+        Given<Millis> time {}; // remaining time; 0 hides the selector
         Given<bool> home {};
-        Given<bool> invert {}; // the sides are changed
-        Given<Ref<Strategy>> called {}; // already, of these
+        Given<bool> invert {}; // the sides of the field are swapped
+        Given<Ref<Strategy>> called {}; // the play that was chosen already
         Given<Fn<void(Ref<Strategy>)>> selectFn {};
     };
 
@@ -47,7 +47,7 @@ private:
     bool _home = true;
     bool _invert = false;
     Fn<void(Ref<Strategy>)> _selectFn;
-    Ref<Strategy> _selectedStrategy; // called last
+    Ref<Strategy> _selectedStrategy; // the play that was chosen last
 
     Ref<ListOf<StrategyGroup, InfiniteCarousel>> _tabs;
     Quad* _background = nullptr;

@@ -7,7 +7,7 @@
 
 namespace edition {
 
-// A game plan whose plays can be called.
+// The tab of a game plan.
 class VUSStrategySelectorTab : public RowOf<StrategyGroup, InfiniteContainerItemButton> {
 protected:
     void construct() override;

@@ -38,7 +38,7 @@ double VUSStrategyTypeDialog::addTypes(const char* name, const std::vector<Ref<S
     tiles.setPosition(innerL(), top + label->height() + G::theme().gap);
     tiles.show(plays);
     tiles.resize(TILE * double(plays.size()), TILE);
-    // The same one can be chosen again the next time.
+    // Clears the selection, so that the same type can be chosen again next time.
     tiles.select = [this, chosen = &tiles](const Ref<Strategy>& play) {
         _selectFn(play->type);
         chosen->setSelectedIndex(-1);

@@ -5,7 +5,7 @@
 
 namespace edition {
 
-// Which kind of play to draw.
+// Asks which type of play to create.
 class VUSStrategyTypeDialog : public VDialog {
 public:
     struct Data {
@@ -16,7 +16,7 @@ public:
     void setup(const Data& data) { data.selectFn.applyTo(_selectFn); }
 
 private:
-    // The types of one side; gives what stands below them.
+    // Adds the types of one side. Returns the y position below them.
     double addTypes(const char* title, const std::vector<Ref<Strategy>>& plays, double top);
 
     Fn<void(std::string)> _selectFn;

@@ -5,8 +5,7 @@
 
 namespace ui {
 
-// What a press does. When it returns a promise, whoever pressed waits for that; anything else that it returns is
-// ignored.
+// The action of a press. If the function returns a promise, the presser waits for it; any other result is ignored.
 class Action {
 public:
     Action() = default;

@@ -8,7 +8,7 @@
 
 namespace ui {
 
-// Calls for every element of a copy.
+// Returns a copy of the font, after calling the function for each of its elements.
 template <class F> static Ref<Xml> changed(const Xml& font, const F& change)
 {
     struct Walker : pugi::xml_tree_walker {

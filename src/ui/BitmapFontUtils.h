@@ -3,17 +3,17 @@
 #include "runtime/Xml.h"
 #include "ui/Forward.h"
 
-// Edits descriptions of bitmap fonts before they are registered. The given one stays as it is.
+// Edits descriptions of bitmap fonts before they are registered. Each function returns a changed copy.
 namespace ui::BitmapFontUtils {
 
-// 0 changes nothing.
+// Changes to a bitmap font, in pixels. 0 leaves a value unchanged.
 struct Adjustment {
-    int xadvance = 0; // more, but for blanks
-    int yoffset = 0; // more
-    int spaceWidth = 0;
+    int xadvance = 0; // added to the advance of each letter, except of spaces and tabs
+    int yoffset = 0; // added to the offset of each letter
+    int spaceWidth = 0; // the new advance of a space
 };
 Ref<Xml> adjustXML(const Xml& font, const Adjustment& adjustment);
-// For a picture of another size.
+// Scales all lengths of the font, for a picture of another size.
 Ref<Xml> scaleFontXML(const Xml& font, double scale);
 
 }

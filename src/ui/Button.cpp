@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// Of a label until the button has a size.
+// The size of a label until the button has a size.
 constexpr double LABEL_WIDTH = 200, LABEL_HEIGHT = 20;
 
 Button::Button()
@@ -78,7 +78,7 @@ void Button::setEnabled(bool enabled)
 void Button::showEnabled()
 {
     setHandCursor(enabled());
-    setState(enabled() ? restState() : State::Disabled);
+    setState(enabled() ? idleState() : State::Disabled);
 }
 
 void Button::setSelected(bool selected)
@@ -86,7 +86,7 @@ void Button::setSelected(bool selected)
     if (_selected == selected)
         return;
     _selected = selected;
-    setState(restState());
+    setState(idleState());
 }
 
 void Button::onStateChanged()
@@ -106,14 +106,14 @@ void Button::onDown()
 void Button::onUp()
 {
     if (enabled())
-        setState(restState());
+        setState(idleState());
 }
 
 void Button::press()
 {
     if (!enabled())
         return;
-    // Who types into a field ends that first.
+    // Ends the input of a text field that has the focus.
     if (Stage* const on = stage())
         on->signalPressed.dispatch(*this);
     onClick();
@@ -121,19 +121,19 @@ void Button::press()
 
 void Button::onClick()
 {
-    // It may have left the stage under the finger.
+    // The button may have left the stage while the finger was down.
     if (!enabled() || !click || !stage())
         return;
     auto work = click();
     if (minClickDisabledTime > 0ms)
         work = work ? delay(*work, minClickDisabledTime) : delay(minClickDisabledTime);
     if (work && _enabled && !disposed())
-        holdFor(*work);
+        disableWhile(*work);
 }
 
-void Button::holdFor(Promise<> work)
+void Button::disableWhile(Promise<> work)
 {
-    // One that only follows: to cancel it leaves the work itself alone.
+    // A new promise, so that cancelling it doesn't cancel the work itself.
     _pending = maxClickDisabledTime > 0ms ? timeout(work, maxClickDisabledTime) : resolvedWith(work);
     showEnabled();
     _pending->after(life(), [this] {
@@ -186,7 +186,7 @@ void Button::addLabel(Ref<Text> label)
     _label = std::move(label);
     if (!_label)
         return;
-    _label->setPosition(innerL(), middle(_label->height()));
+    _label->setPosition(innerL(), centeredY(_label->height()));
     addChild(_label);
 }
 
@@ -242,7 +242,7 @@ double Button::innerR() const
     return w() - spacing.spacingR() - (besideIcon ? _icon->width() + spacing.gap() : 0);
 }
 
-double Button::middle(double height) const { return half(h() - height) + offsetY; }
+double Button::centeredY(double height) const { return half(h() - height) + offsetY; }
 
 void Button::setW(double w)
 {
@@ -284,7 +284,7 @@ void Button::updateIconPosition(Axes restrict)
         _icon->setX((_iconCentered ? half(w() - width) + offsetX : beside) + iconOffsetX);
     }
     if (restrict & UPDATE_Y)
-        _icon->setY((_iconCentered ? middle(height) : innerT() + half(innerH() - height) + offsetY) + iconOffsetY);
+        _icon->setY((_iconCentered ? centeredY(height) : innerT() + half(innerH() - height) + offsetY) + iconOffsetY);
 }
 
 void Button::updateTagPosition(Axes restrict)
@@ -298,7 +298,7 @@ void Button::updateTagPosition(Axes restrict)
     }
     if (restrict & UPDATE_Y) {
         const bool inside = _tagPlace == TagPlace::Right;
-        _tag->setY(inside ? innerT() + half(innerH() - _tag->h()) + offsetY : middle(_tag->h()));
+        _tag->setY(inside ? innerT() + half(innerH() - _tag->h()) + offsetY : centeredY(_tag->h()));
     }
 }
 

@@ -8,8 +8,8 @@
 
 namespace ui {
 
-// Something to press: an icon, a label and a tag before a background that follows its state. While the promise that a
-// click returns is open, it can't be pressed again. What its layout says counts from the next size on.
+// A button with an icon, a label and a tag over a background that shows its state. It can't be pressed again while the
+// promise of a click is pending. Changes to its layout fields take effect with the next resize.
 class Button : public Container, public ButtonLayout {
 public:
     using State = ButtonState;
@@ -18,7 +18,7 @@ public:
     explicit Button(const ButtonSettings& settings, std::string text = {}, const Ref<Texture>& icon = nullptr);
 
     Action click;
-    // How long a click disables it, whatever its promise does; 0 sets no limit. They start as the ones for all.
+    // Limits for how long a click disables the button, however long its promise takes; 0 sets no limit.
     Millis minClickDisabledTime = MIN_CLICK_DISABLED_TIME;
     Millis maxClickDisabledTime = MAX_CLICK_DISABLED_TIME;
     static inline Millis MIN_CLICK_DISABLED_TIME { 500 };
@@ -27,27 +27,27 @@ public:
     State state() const { return _state; }
     void setState(State state);
     bool enabled() const { return _enabled && !_pending; }
-    // Disabled, as after a click that works so long.
-    void holdFor(Promise<> work);
-    // While a click is pending it waits all the same, and this counts from then on.
+    // Disables the button until the work ends, or until maxClickDisabledTime has passed.
+    void disableWhile(Promise<> work);
+    // While a click is pending the button stays disabled; the new value applies afterwards.
     void setEnabled(bool enabled);
     bool selected() const { return _selected; }
     virtual void setSelected(bool selected);
 
-    // Of all that a dialog offers, what one mostly comes for.
+    // Whether this is the main button of its dialog.
     bool isMain = false;
-    // As a tap does.
+    // Acts as if the button was tapped.
     void press();
 
-    // The icon stands at the right end.
+    // Puts the icon at the right end.
     bool alignRight = false;
-    // What lies behind it, such as a row that can be tapped, hears none of its taps, also while it is disabled.
+    // Hides taps from the views behind the button, such as a row that can be tapped, even while the button is disabled.
     bool keepsTaps = false;
 
-    // Takes the look; what it shows already stays, with the new text or texture.
+    // Applies the look. Parts that the button already has stay, and get the new text or texture.
     void applySettings(const ButtonSettings& settings, std::string text = {}, const Ref<Texture>& icon = nullptr);
 
-    // Replaces the former one. Its size and state come with the next change of the button's.
+    // Replaces the background. The new one gets its size and state when those of the button next change.
     void addBackground(Ref<IButtonBackground> look);
     void addIcon(Ref<DisplayObject> icon);
     void addIconImage(const Ref<Texture>& texture) { addIcon(make<Image>(texture)); }
@@ -57,7 +57,7 @@ public:
 
     DisplayObject* background() const { return _background.get(); }
     DisplayObject* icon() const { return _icon.get(); }
-    // Null when the icon is something else.
+    // Returns null if the icon isn't an image.
     Image* iconImage() const { return dynamic_cast<Image*>(icon()); }
     Ref<Texture> iconTexture() const;
     void setIconTexture(const Ref<Texture>& texture);
@@ -68,13 +68,13 @@ public:
     std::string textTag() const { return _tag ? _tag->text() : std::string(); }
     void setTextTag(std::string text);
 
-    // The icon in the middle of the button, out of the way of the label.
+    // Centers the icon in the button. The label no longer leaves room for it.
     void centerIcon();
     void centerTag() { placeTag(TagPlace::Center); }
-    // The tag in place of the label, instead of at the right.
+    // Puts the tag where the label is, instead of at the right.
     void setTagAsLabel() { placeTag(TagPlace::Label); }
 
-    // The room for label and tag, at least one point wide and high.
+    // The area for label and tag, at least one point wide and high.
     double innerL() const;
     double innerR() const;
     double innerT() const { return spacing.spacingT(); }
@@ -102,10 +102,10 @@ protected:
 private:
     enum class TagPlace : std::uint8_t { Right, Center, Label };
 
-    State restState() const { return _selected ? State::Selected : enabled() ? State::Up : State::Disabled; }
+    State idleState() const { return _selected ? State::Selected : enabled() ? State::Up : State::Disabled; }
     void showEnabled();
     void placeTag(TagPlace place);
-    double middle(double height) const;
+    double centeredY(double height) const;
 
     Ref<TouchListener> _touch;
     Ref<IButtonBackground> _look;
@@ -118,7 +118,7 @@ private:
     bool _selected = false;
     bool _iconCentered = false;
     TagPlace _tagPlace = TagPlace::Right;
-    std::optional<Promise<>> _pending; // the work of a click
+    std::optional<Promise<>> _pending; // the promise of the last click, while it disables the button
 };
 
 }

@@ -10,25 +10,25 @@ namespace ui {
 
 enum class ButtonState : std::uint8_t { Up, Down, Disabled, Selected };
 
-// How the shape behind a button's contents looks in each state. Many buttons share one.
+// The look of a button's background in each state. Many buttons can share one.
 class IButtonBackground : public Object {
 public:
-    // A shape as it looks in the state "up".
+    // Creates the background in the state Up.
     virtual Ref<DisplayObject> create() const = 0;
-    // Takes only a shape that it has created.
+    // Changes the look of a shape that create() of this object has returned.
     virtual void show(DisplayObject& shape, ButtonState state) const = 0;
 };
 
-// A texture for each state. Where there is none, "down" stands for "disabled" and "selected", and "up" for "down",
-// tinted.
+// A texture for each state. If one is missing, Disabled and Selected use the texture of Down, and Down uses that of Up;
+// Disabled and Down are then tinted.
 class ButtonBackgroundImage : public IButtonBackground {
 public:
     explicit ButtonBackgroundImage(Ref<Texture> up, Ref<Texture> down = nullptr, Ref<Texture> disabled = nullptr,
         Ref<Texture> selected = nullptr, Color tintDown = 0x555555, Color tintDisabled = 0x777777);
 
-    // The part of the textures that stretches, in their points.
+    // The part of the textures that stretches, in points of the texture.
     Rectangle scale9Grid;
-    // Null where it has none.
+    // Returns null if the state has no texture.
     const Ref<Texture>& texture(ButtonState state) const { return _textures[std::size_t(state)]; }
 
     Ref<DisplayObject> create() const override;
@@ -40,7 +40,7 @@ private:
     Color _tintDisabled;
 };
 
-// A colour for each state.
+// A background with one colour for each state.
 class ButtonBackgroundQuad : public IButtonBackground {
 public:
     explicit ButtonBackgroundQuad(

@@ -6,12 +6,12 @@
 
 namespace ui {
 
-// The look of a kind of button. A copy can be changed by itself.
+// The look of a kind of button.
 struct ButtonSettings : ButtonLayout {
-    // -1 leaves it as large as what it shows.
+    // The size of the button; -1 leaves the size unchanged.
     double w = -1;
     double h = -1;
-    // Of the label; without them it gets none.
+    // The look of the label. If missing, the button gets no label.
     std::optional<TextSettings> textSettings {};
     Ref<IButtonBackground> background = nullptr;
 };

@@ -4,19 +4,19 @@
 
 namespace ui {
 
-// A button that each press turns on or off, with a check box as its icon.
+// A button with a check box that each press turns on or off.
 class ButtonToggle : public Button {
 public:
     ButtonToggle(Ref<Texture> unchecked, Ref<Texture> checked);
 
     Ref<Texture> textureUnchecked;
     Ref<Texture> textureChecked;
-    // The label changes only when both are given.
+    // Labels for each state. The label stays the same unless both are set.
     std::string textUnSelected;
     std::string textSelected;
 
-    Signal<> signalToggled; // by a press, before the click
-    Signal<> signalChanged; // by whatever
+    Signal<> signalToggled; // the user pressed the button; sent before its click
+    Signal<> signalChanged; // the user or the program changed the selection
 
     void setSelected(bool selected) override;
 

@@ -13,7 +13,7 @@
 
 namespace ui {
 
-constexpr double COMES_FROM = 50;
+constexpr double SLIDE_DISTANCE = 50;
 
 void Callout::addArrow(Ref<DisplayObject> arrow)
 {
@@ -55,7 +55,7 @@ void Callout::fitContent()
     const double height = fitting(settings.minHeight, getHeight(*_content));
     if (width != w() || height != h())
         resize(width, height);
-    if (!follow())
+    if (!followsTarget())
         position();
 }
 
@@ -79,18 +79,18 @@ void Callout::setH(double h)
     _content->setY(settings.padding + half(innerH() - toInt(getHeight(*_content))));
 }
 
-void Callout::setFollow(bool follow)
+void Callout::setFollowsTarget(bool follows)
 {
-    if (follow == this->follow())
+    if (follows == followsTarget())
         return;
     if (_frames)
         _frames->dispose();
-    _frames = follow ? make<FrameListener>(this,
-                           [this] {
-                               if (visible())
-                                   position();
-                           })
-                     : nullptr;
+    _frames = follows ? make<FrameListener>(this,
+                            [this] {
+                                if (visible())
+                                    position();
+                            })
+                      : nullptr;
 }
 
 static DisplayObject& rootOf(DisplayObject& object)
@@ -101,14 +101,14 @@ static DisplayObject& rootOf(DisplayObject& object)
     return *root;
 }
 
-Placement Callout::choose(double top, const DisplayObject& root) const
+Placement Callout::choosePlacement(double top, const DisplayObject& root) const
 {
     if (settings.placement != Placement::Auto)
         return settings.placement;
     return top - getBounds(root).height < settings.margin ? Placement::S : Placement::N;
 }
 
-// The middle of the side that it points at.
+// Returns the middle of the target's side that the arrow points at, in coordinates of the root.
 Point Callout::anchorOn(const DisplayObject& target, const DisplayObject& root) const
 {
     const auto* view = dynamic_cast<const Container*>(&target);
@@ -121,8 +121,8 @@ Point Callout::anchorOn(const DisplayObject& target, const DisplayObject& root) 
     return target.parent()->matrixTo(root) * anchor;
 }
 
-// From its corner to the tip of its arrow.
-Point Callout::fromAnchor() const
+// Returns the position of the arrow's tip, relative to the upper left corner of the bubble.
+Point Callout::arrowTip() const
 {
     const double beyond = _arrowLength + settings.arrowOffset;
     switch (_placement) {
@@ -145,23 +145,23 @@ void Callout::position()
     const DisplayObject& root = rootOf(*this);
     Point corner;
     if (const auto* point = std::get_if<Point>(&_target)) {
-        _placement = choose(point->y, root);
+        _placement = choosePlacement(point->y, root);
         corner = *point;
     } else {
         const auto& target = *std::get<Ref<DisplayObject>>(_target);
         if (target.stage() == stage && target.parent()) {
-            _placement = choose(target.getBounds(root).y, root);
+            _placement = choosePlacement(target.getBounds(root).y, root);
             corner = anchorOn(target, root);
         } else {
-            if (!follow())
+            if (!followsTarget())
                 log<Callout>().error("position: failed to get target bounds");
-            _placement = choose(target.y(), root);
+            _placement = choosePlacement(target.y(), root);
             corner = { target.x(), target.y() };
         }
     }
-    corner = corner - fromAnchor();
+    corner = corner - arrowTip();
 
-    // Back onto the screen, along the side of the target only.
+    // Moves the bubble back onto the screen, but only along the side of the target.
     const double margin = settings.margin;
     const auto kept = [margin](double at, double length, double screen, double scale) {
         return MathUtils::clamp(at, margin, std::max(margin, toInt(screen / scale) - length - margin));
@@ -199,18 +199,18 @@ void Callout::pointArrow(Point moved)
     }
 }
 
-// A pivot that puts it farther from its target.
-Point Callout::away() const
+// Returns the pivot of the hidden callout, which is farther from the target.
+Point Callout::hiddenPivot() const
 {
     switch (_placement) {
     case Placement::S:
-        return { 0, -COMES_FROM };
+        return { 0, -SLIDE_DISTANCE };
     case Placement::W:
-        return { COMES_FROM, 0 };
+        return { SLIDE_DISTANCE, 0 };
     case Placement::E:
-        return { -COMES_FROM, 0 };
+        return { -SLIDE_DISTANCE, 0 };
     default:
-        return { 0, COMES_FROM };
+        return { 0, SLIDE_DISTANCE };
     }
 }
 
@@ -219,7 +219,7 @@ Animation& Callout::show(Millis duration)
     if (_animation)
         _animation->complete();
     position();
-    const Point from = away();
+    const Point from = hiddenPivot();
     return start(tween(_motion, *this, duration == AS_SET ? settings.animationDuration : duration)
             .from(ALPHA, 0)
             .to(ALPHA, 1)
@@ -238,7 +238,7 @@ Animation& Callout::hide(Millis duration)
 {
     if (_animation)
         _animation->complete();
-    const Point to = away();
+    const Point to = hiddenPivot();
     return start(tween(_motion, *this, duration == AS_SET ? settings.animationDuration : duration)
             .to(ALPHA, 0)
             .to(PIVOT_X, to.x)
@@ -247,7 +247,7 @@ Animation& Callout::hide(Millis duration)
             .onComplete([this] {
                 setVisible(false);
                 setPivot(0, 0);
-                setFollow(false);
+                setFollowsTarget(false);
             }));
 }
 
@@ -262,7 +262,7 @@ Animation& Callout::start(Animation& animation)
 
 void Callout::onDispose()
 {
-    setFollow(false);
+    setFollowsTarget(false);
     if (_animation)
         _animation->complete();
     _target = {};

@@ -9,15 +9,15 @@
 
 namespace ui {
 
-// A bubble beside what it points at. It stays on the screen, and its arrow goes on pointing there.
+// A bubble with an arrow that points at a target. The bubble stays on the screen while the arrow keeps pointing.
 class Callout : public BackedContainer {
 public:
     CalloutSettings settings;
-    // The bubble takes its size from its content.
+    // Whether the bubble takes its size from its content.
     bool autoResize = true;
-    // By whoever removed it.
+    // Sent by the code that removes the callout.
     Signal<> signalRemoved;
-    // While it waits for a tap that closes it.
+    // Set while a tap elsewhere would close the callout.
     Ref<NextTap> nextTap;
 
     void addArrow(Ref<DisplayObject> arrow);
@@ -30,16 +30,17 @@ public:
     std::string text() const { return _label ? _label->text() : std::string(); }
     void setText(std::string text);
 
-    // An object, or a point of the root view: the one on the stage in which the callout lies.
+    // What the callout points at: an object, or a point in the coordinates of the root view, which is the stage's child
+    // that contains the callout.
     using Target = std::variant<std::monostate, Ref<DisplayObject>, Point>;
     const Target& target() const { return _target; }
     void setTarget(Target target) { _target = std::move(target); }
     void position();
-    // Positions itself in every frame.
-    bool follow() const { return bool(_frames); }
-    void setFollow(bool follow);
+    // Whether the callout updates its position in every frame.
+    bool followsTarget() const { return bool(_frames); }
+    void setFollowsTarget(bool follows);
 
-    static constexpr Millis AS_SET { -1 };
+    static constexpr Millis AS_SET { -1 }; // stands for settings.animationDuration
     Animation& show(Millis duration = 300ms);
     Animation& hide(Millis duration = 300ms);
 
@@ -53,12 +54,12 @@ protected:
     void onDispose() override;
 
 private:
-    Placement choose(double top, const DisplayObject& root) const;
+    Placement choosePlacement(double top, const DisplayObject& root) const;
     Point anchorOn(const DisplayObject& target, const DisplayObject& root) const;
-    Point fromAnchor() const;
-    void pointArrow(Point moved);
+    Point arrowTip() const;
+    void pointArrow(Point shift);
     void fitContent();
-    Point away() const;
+    Point hiddenPivot() const;
     Animation& start(Animation& animation);
 
     Ref<DisplayObject> _arrow;
@@ -68,7 +69,8 @@ private:
     Placement _placement = Placement::Auto;
     Target _target;
     Ref<FrameListener> _frames;
-    // Others may wait for its end, which therefore comes also when the callout is disposed.
+    // Animations run in their own scope: others may wait for their end, so they complete even when the callout is
+    // disposed.
     Scope _motion;
     Ref<Animation> _animation;
 };

@@ -10,28 +10,29 @@ namespace ui {
 
 class Callout;
 
-// Where a callout stands: above, below, right of or left of what it points at. Auto is above, or below without room.
+// The side of the target on which a callout stands: above, below, right or left. Auto chooses above, or below if there
+// is no room above.
 enum class Placement : std::uint8_t { Auto, N, S, E, W };
 
 struct CalloutSettings {
-    // Makes it; empty for a plain one.
+    // Creates the callout; if empty, a plain Callout is created.
     Fn<Ref<Callout>()> constr;
     Placement placement = Placement::Auto;
     Ref<Texture> backgroundTexture;
     Rectangle backgroundScale9Grid;
-    // Drawn pointing down.
+    // The arrow of the picture points down.
     Ref<Texture> arrowTexture;
-    // Between the edge of the bubble and the arrow, and between the arrow and the ends of that edge.
+    // The gap between bubble and arrow, and the least distance of the arrow from the bubble's corners.
     double arrowOffset = 0;
     double arrowPadding = 0;
     double padding = 20;
-    // To the edges of the screen.
+    // The least distance between the bubble and the edges of the screen.
     double margin = 10;
     double minWidth = 0;
     double minHeight = 0;
     Millis animationDuration = 300ms;
     std::optional<TextSettings> textSettings;
-    // Shifts the bubble at the end.
+    // Shifts the bubble from its computed position.
     double offsetX = 0;
     double offsetY = 0;
 };

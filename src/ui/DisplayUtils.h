@@ -6,10 +6,10 @@
 namespace ui::DisplayUtils {
 
 bool hasVisibleArea(const DisplayObject& object);
-// Also all that it is in, up to the stage.
+// Returns whether the object and all its parents are visible and on the stage.
 bool hasVisibility(const DisplayObject& object);
 
-// Null when it is in none of this class.
+// Returns the closest parent of class T, or null if there is none.
 template <class T> T* getFirstParentLike(const DisplayObject* object)
 {
     for (Group* at = object ? object->parent() : nullptr; at; at = at->parent()) {
@@ -35,12 +35,12 @@ template <class T> bool isChildOf(const DisplayObject& object, bool includeSelf 
     return (includeSelf && dynamic_cast<const T*>(&object)) || getFirstParentLike<T>(&object);
 }
 
-// Where a point of the object, its origin unless given, lies in the other one.
+// Converts a point, by default the origin, from the coordinates of one object to those of another.
 Point getRelativePosition(const DisplayObject& object, const DisplayObject& relativeTo, Point point = {});
-// Its middle, in its own coordinates.
+// Returns the center of the object in its own coordinates.
 Point getLocalCenterPosition(const DisplayObject& object);
 
-// The object as its window shows it; null without a window.
+// Draws the object into a new picture, as its window shows it. Returns null if the object isn't in a window.
 Ref<Bitmap> drawToBitmapData(DisplayObject& object, Color color = 0, double alpha = 0);
 
 }

@@ -27,7 +27,7 @@ void FiniteList::removeItems()
 
 void FiniteList::update()
 {
-    // Hidden ones would not be measured.
+    // The layout skips hidden items, so all are shown while it runs.
     if (visibleFilter()) {
         for (const auto& item : items())
             item->setVisible(true);

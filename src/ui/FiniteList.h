@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// A few views one below the other, as wide as the list.
+// A list for a small number of views, one below the other, each as wide as the list.
 class FiniteList : public Scroller {
 public:
     explicit FiniteList(double gap = 10)
@@ -14,7 +14,7 @@ public:
     }
 
     const std::vector<Ref<DisplayObject>>& items() const { return content().children(); }
-    // At the end, or at an index. One that is there already stays where it is.
+    // Inserts the item at an index, or at the end for -1. An item that is in the list already stays where it is.
     void addItem(Ref<DisplayObject> item, int index = -1);
     void removeItem(DisplayObject& item);
     void removeItems();

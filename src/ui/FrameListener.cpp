@@ -18,7 +18,7 @@ void FrameListener::listen(DisplayObject* target)
     if (!target)
         return;
     _onAdded = target->signalAddedToStage.listen(life(), [this] {
-        follow();
+        startFrames();
         added();
     });
     _onRemoved = target->signalRemovedFromStage.listen(life(), [this] {
@@ -26,10 +26,10 @@ void FrameListener::listen(DisplayObject* target)
         removed();
     });
     if (target->stage())
-        follow();
+        startFrames();
 }
 
-void FrameListener::follow()
+void FrameListener::startFrames()
 {
     _onFrame = Loop::current().eachFrame(life(), [this](double seconds) {
         _elapsed = seconds;

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// Calls back once a frame while its target is on the stage.
+// Calls a function once per frame while its target is on the stage.
 class FrameListener : public Object {
 public:
     explicit FrameListener(DisplayObject* target = nullptr, Fn<void(double seconds)> frame_ = {});
@@ -14,14 +14,14 @@ public:
     Fn<void(double seconds)> frame;
     Fn<void()> removed;
 
-    // Null stops it.
+    // Changes the target. Null stops listening.
     void listen(DisplayObject* target);
     DisplayObject* target() const { return _target; }
-    // Seconds since the frame before.
+    // Seconds between the last two frames.
     double elapsed() const { return _elapsed; }
 
 private:
-    void follow();
+    void startFrames();
 
     DisplayObject* _target = nullptr;
     double _elapsed = 0;

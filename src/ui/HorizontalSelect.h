@@ -5,26 +5,26 @@
 
 namespace ui {
 
-// One item at a time, between an arrow to the one before and an arrow to the next.
+// Shows one of several items, between two arrows that lead to the previous and the next item.
 class HorizontalSelect : public Container {
 public:
     using Items = InfiniteContainer::Items;
 
     explicit HorizontalSelect(const InfiniteContainer::RowFactory& itemFactory);
 
-    // Both belong to it before it gets items or a size.
+    // Add both buttons before setting items or a size.
     void addLeftButton(Ref<Button> button) { addArrow(_left = std::move(button), -1); }
     void addRightButton(Ref<Button> button) { addArrow(_right = std::move(button), 1); }
     Button* left() const { return _left.get(); }
     Button* right() const { return _right.get(); }
 
-    Signal<> signalChange; // of the index, by whatever
-    Signal<> signalClick; // an arrow has changed it
+    Signal<> signalChange; // the user or the program changed the index
+    Signal<> signalClick; // the user changed the index by an arrow
 
-    // Clears the selection, and tells nobody.
+    // Replaces the items and clears the selection, without any signal.
     void setItems(Items items);
     const Items& items() const { return _items; }
-    // -1 is none.
+    // The selected index, or -1 if nothing is selected.
     int selectedIndex() const { return _selectedIndex; }
     void setSelectedIndex(int index);
     Ref<Object> selectedItem() const { return has(_selectedIndex) ? _items[std::size_t(_selectedIndex)] : nullptr; }

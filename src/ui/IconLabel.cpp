@@ -33,15 +33,15 @@ void IconLabel::setText(std::string text)
 
 Tween<Text>& IconLabel::tweenNumber(double from, double to, Millis time, Text::Format format, Millis interval)
 {
-    return followed(_label->tweenNumber(from, to, time, std::move(format), interval));
+    return placedWith(_label->tweenNumber(from, to, time, std::move(format), interval));
 }
 
 Tween<Text>& IconLabel::tweenInt(double from, double to, Millis time, Text::Format format, Millis interval)
 {
-    return followed(_label->tweenInt(from, to, time, std::move(format), interval));
+    return placedWith(_label->tweenInt(from, to, time, std::move(format), interval));
 }
 
-Tween<Text>& IconLabel::followed(Tween<Text>& count)
+Tween<Text>& IconLabel::placedWith(Tween<Text>& count)
 {
     return count.onUpdate([this] { placeLater(); });
 }
@@ -105,7 +105,7 @@ void IconLabel::place() const
         reposition();
 }
 
-// A text that its box follows gets smaller letters where that would stand out.
+// Fits the label into the room beside the icon. If the text is too long for that, its letters shrink.
 void IconLabel::fitLabel() const
 {
     if (std::exchange(_shrinks, false))

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// An icon beside a text. They are placed just before they are drawn or measured.
+// An icon beside a text. Their positions are updated just before the label is drawn or measured.
 class IconLabel : public Container {
 public:
     IconLabel() = default;
@@ -19,24 +19,24 @@ public:
     void addIcon(Ref<DisplayObject> icon) { _icon = put(std::move(icon)); }
     Text* label() const { return _label.get(); }
     DisplayObject* icon() const { return _icon.get(); }
-    // Null when the icon is something else.
+    // Returns null if the icon isn't an image.
     Image* iconImage() const { return dynamic_cast<Image*>(icon()); }
 
     const std::string& text() const;
     void setText(std::string text);
-    // Counts up or down in the label.
+    // Animate a number in the label.
     Tween<Text>& tweenNumber(double from, double to, Millis time, Text::Format format = {}, Millis interval = 20ms);
     Tween<Text>& tweenInt(double from, double to, Millis time, Text::Format format = {}, Millis interval = 20ms);
-    // Where the letters end.
+    // Returns the right end of the letters.
     double textRight() const;
 
     HorizontalAlign horizontalAlign() const { return _horizontalAlign; }
     void setHorizontalAlign(HorizontalAlign align);
-    // Left or right of the text; there is no other side.
+    // The side of the text on which the icon stands: Left or Right. Center is ignored.
     HorizontalAlign iconAlign() const { return _iconAlign; }
     void setIconAlign(HorizontalAlign align);
 
-    // As large as the contents until they are set.
+    // The size that was set, or else the size of the contents.
     double w() const override;
     double h() const override;
     void setW(double w) override;
@@ -49,7 +49,7 @@ protected:
     void draw(Painter& painter, const Look& look) override;
 
 private:
-    Tween<Text>& followed(Tween<Text>& count);
+    Tween<Text>& placedWith(Tween<Text>& count);
     void placeLater();
     void place() const;
     void fitLabel() const;

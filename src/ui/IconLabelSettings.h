@@ -5,14 +5,14 @@
 
 namespace ui {
 
-// The look of a kind of icon labels.
+// The look of a kind of icon label.
 struct IconLabelSettings {
-    // Its horizontal alignment is also that of icon and text together.
+    // The horizontal alignment applies to icon and text together.
     TextSettings textSettings {};
     Ref<Texture> iconTexture = nullptr;
     HorizontalAlign iconAlign = HorizontalAlign::Left;
     int gap = 0;
-    // Below 0 it is as large as its contents.
+    // The size of the label; below 0 the label is as large as its contents.
     double width = -1;
     double height = -1;
 };

@@ -5,19 +5,19 @@
 
 namespace ui {
 
-// The picture that every screen uses.
+// The image class of all screens, with smoothing that suits scaled pictures.
 class Image : public Picture {
 public:
     explicit Image(const Ref<Texture>& texture = nullptr, bool trilinear = true);
     explicit Image(const ScaleGridTexture& texture);
 
-    // A texture that stretches around its grid. The image keeps its size.
+    // The texture with the grid around which it stretches. Setting it keeps the size of the image.
     const ScaleGridTexture& gridTexture() const { return _gridTexture; }
     void setGridTexture(const ScaleGridTexture& texture);
 
-    // Half of the size that it is shown in: to be called before it is scaled.
+    // Sets the pivot to half of the displayed size. Call this before scaling the image.
     void centerPivot();
-    // Scales it to fit into a box, or to cover one. Without a height the box is a square.
+    // Scale the image to fit into a box, or to cover one. Without a height the box is a square.
     void scaleInBounds(unsigned maxWidth, unsigned maxHeight = 0);
     void scaleOutBounds(unsigned minWidth, unsigned minHeight = 0);
 

@@ -59,19 +59,19 @@ void InfiniteContainer::exchangeItems(Items items)
             seen.emplace_back(item, cornerOf(index));
     }
     setItems(std::move(items));
-    // Whoever is at the start sees what comes there.
+    // A list at its start stays there, so that new first items are visible.
     if (offset.x >= 0 && offset.y >= 0)
         return;
     std::vector<Point> ways;
     for (const auto& [item, former] : seen)
         if (const auto found = std::ranges::find(_items, item); found != _items.end())
             ways.push_back(cornerOf(int(found - _items.begin())) - former);
-    // The list follows most of them, not the one that got another rank.
+    // Scrolls by the distance that most visible items have moved, in case a single item has changed its rank.
     const auto middle = ways.begin() + std::ssize(ways) / 2;
     std::ranges::nth_element(ways, middle, {}, [](const Point& way) { return std::pair(way.y, way.x); });
     const Point way = ways.empty() ? Point {} : *middle;
     scrollTo(offset.x - way.x, offset.y - way.y);
-    update(); // where the rows are only measured now, the end shows now, too
+    update(); // rows measured only now may have changed the end of the list
 }
 
 void InfiniteContainer::setItemWidth(double width)
@@ -194,7 +194,7 @@ void InfiniteContainer::recycle(std::size_t at)
     if (!_rows[at].view)
         return;
     _rows[at].view->setVisible(false);
-    giveRow(_firstRow + int(at), std::exchange(_rows[at], {}));
+    returnRow(_firstRow + int(at), std::exchange(_rows[at], {}));
 }
 
 InfiniteContainer::Row InfiniteContainer::takeRow(int)
@@ -226,7 +226,7 @@ void InfiniteContainer::showRange(int first, int last)
 {
     const int size = std::max(0, last - first + 1);
     if (first != _firstRow || size != int(_rows.size())) {
-        // Rows that stay go along; the others are free before a new one is needed.
+        // Rows that stay visible are moved over first. All others are recycled before a new row is needed.
         _nextRows.clear();
         _nextRows.resize(std::size_t(size));
         for (int i = 0; i < int(_rows.size()); ++i) {
@@ -248,9 +248,9 @@ void InfiniteContainer::showRange(int first, int last)
         row.view->setPosition(cornerOf(first + i));
         if (!fresh)
             continue;
-        // In its slot already, so that the row finds its own index.
+        // The row is in _rows already, so that it can look up its own index while it is filled.
         fill(first + i, row);
-        // It has changed the list, which is up to date by now.
+        // If the row has changed the list while it was filled, the list is up to date already.
         if (getItemRenderer(first + i) != row.view.get())
             return;
         sizeRow(*row.view);
@@ -267,7 +267,7 @@ int InfiniteTiledList::columns() const
     return std::max(1, toInt(std::floor((w() + itemSpacing()) / (itemWidth() + itemSpacing()))));
 }
 
-void InfiniteTiledList::fix(int columns, int rowCount)
+void InfiniteTiledList::fixCells(int columns, int rowCount)
 {
     _columns = columns;
     _rowCount = rowCount;
@@ -324,7 +324,7 @@ void InfiniteTiledList::updateViewport()
     if (count() == 0)
         return;
     const double cellW = itemWidth() + itemSpacing(), cellH = itemHeight() + itemSpacing();
-    // Before the list has a size its cells may have none.
+    // Cells may have no size before the list has one.
     if (cellW <= 0 || cellH <= 0)
         return showRange(0, -1);
     const auto& window = viewport();
@@ -356,7 +356,7 @@ void InfiniteOrientedList::setVertical(bool vertical)
 {
     if (vertical == std::exchange(_vertical, vertical))
         return;
-    fix(vertical ? 1 : 0, vertical ? 0 : 1);
+    fixCells(vertical ? 1 : 0, vertical ? 0 : 1);
     update();
 }
 

@@ -8,7 +8,7 @@ namespace ui {
 
 class InfiniteContainer;
 
-// What a row must offer beside being a view. It is used again and again: setData() overwrites everything that it shows.
+// The interface of list rows, which are reused for other items: setData() must update everything that the row shows.
 class IInfiniteContainerItem {
 public:
     virtual ~IInfiniteContainerItem() = default;
@@ -16,11 +16,11 @@ public:
     virtual void setData(Ref<Object> item) = 0;
 };
 
-// How an item reads; without a function as it stands in its box.
+// Returns the text of an item. Without a provider, labelOf() returns the boxed value as text.
 using LabelProvider = Fn<std::string(const Ref<Object>& item)>;
 std::string labelOf(const Ref<Object>& item, const LabelProvider& provider = {});
 
-// Shows many items through the few rows that fit into its window.
+// A list of many items that creates only as many rows as fit into its window.
 class InfiniteContainer : public Scroller {
 public:
     using Items = std::vector<Ref<Object>>;
@@ -33,13 +33,14 @@ public:
     }
 
     bool multipleSelection = false;
-    Signal<> signalChange; // of the selection
+    Signal<> signalChange; // the selection changed
     Signal<> signalClick; // every tap on the list
 
-    // Goes back to the start and clears the selection.
+    // Replaces the items, scrolls to the start and clears the selection.
     void setItems(Items items);
     template <std::ranges::range R> void setItems(const R& items) { setItems(Items(items.begin(), items.end())); }
-    // After a change: what is read stays where it is in the window, also when others come or go above it.
+    // Replaces the items, and keeps visible items where they are in the window, even if others were added or removed
+    // above.
     void exchangeItems(Items items);
     const Items& items() const { return _items; }
     int count() const { return int(_items.size()); }
@@ -50,7 +51,7 @@ public:
     void setItemWidth(double width);
     void setItemHeight(double height);
 
-    // -1 is none.
+    // The selected index, or -1 if nothing is selected.
     int selectedIndex() const { return _selectedIndex; }
     void setSelectedIndex(int index);
     Ref<Object> selectedItem() const { return has(_selectedIndex) ? _items[std::size_t(_selectedIndex)] : nullptr; }
@@ -59,17 +60,17 @@ public:
     Items selectedItems() const;
     bool isSelected(const Ref<Object>& item) const;
 
-    // After an item has changed in place.
+    // Refresh the rows after items have changed.
     void updateItems();
     void updateItemAt(int index);
-    // After a row has changed its height by itself.
+    // Call this after a row has changed its height.
     virtual void restack() { }
 
-    // The live row of an item, or null.
+    // Returns the row that shows the item, or null if the item is out of sight.
     Container* getItemRenderer(int index) const;
     int indexOfRow(const Container& row) const;
 
-    // The middle of the window gets the item; an index without one gives an animation that has ended.
+    // Scrolls an item to the middle of the window. For an invalid index, returns an animation that has ended.
     virtual Animation& centerAt(int index, Millis time = 0ms) = 0;
 
 protected:
@@ -84,19 +85,20 @@ protected:
     bool has(int index) const { return index >= 0 && index < count(); }
     virtual double getContentWidth() const = 0;
     virtual double getContentHeight() const = 0;
-    // What a tap at this point of the content selects: -1 where there is no item, nothing beside all columns.
+    // Returns the index that a tap at this point of the content selects: -1 if there is no item, nothing if the point
+    // is beside all columns.
     virtual std::optional<int> indexAt(Point place) = 0;
     virtual void onClick();
-    // Not for a tap beside all columns, which leaves the selection as it is.
+    // Called after a tap, except beside all columns, where a tap leaves the selection unchanged.
     virtual void onItemClick() { }
     void selectIndex(int index);
 
-    // Gives every item of the range a row, and the other rows back.
+    // Creates the rows of the items in the range, and recycles all others.
     void showRange(int first, int last);
-    // Where its row begins in the content.
+    // Returns the position of an item's row in the content.
     virtual Point cornerOf(int index) = 0;
     virtual void sizeRow(Container& row) { row.resize(_itemWidth, _itemHeight); }
-    // Back to the start, with new items.
+    // Scrolls to the start when the items are replaced.
     virtual void reset() { content().setPosition(0, 0); }
     Items& heldItems() { return _items; }
     template <class F> void forEachRow(F&& call)
@@ -109,10 +111,10 @@ protected:
     void resizeRows(double width, double height);
     void clearItemRenderers();
 
-    // Where free rows come from and go to.
+    // Get a free row for an item, and return a row that is no longer needed.
     virtual Row takeRow(int index);
-    virtual void giveRow(int /*index*/, Row row) { _pool.push_back(std::move(row)); }
-    // Puts it into the content.
+    virtual void returnRow(int /*index*/, Row row) { _pool.push_back(std::move(row)); }
+    // Adds a row's view to the content, unless it is there already.
     Row adopt(const Ref<Container>& view);
     void fill(int index, const Row& row);
 
@@ -124,7 +126,7 @@ private:
     double _itemHeight;
     double _itemSpacing;
     Items _items;
-    // Of the items from the first live one on.
+    // The rows of the items from _firstRow on.
     std::vector<Row> _rows;
     std::vector<Row> _nextRows;
     int _firstRow = 0;
@@ -133,7 +135,7 @@ private:
     std::vector<int> _selectedIndices;
 };
 
-// A grid of equal cells: of so many columns, of so many rows, or of as many columns as fit.
+// A grid of equal cells. The number of columns or of rows can be fixed; otherwise there are as many columns as fit.
 class InfiniteTiledList : public InfiniteContainer {
 public:
     InfiniteTiledList(
@@ -155,7 +157,7 @@ public:
 protected:
     int columns() const;
     int rows() const { return count() > 0 ? (count() + columns() - 1) / columns() : 1; }
-    void fix(int columns, int rowCount);
+    void fixCells(int columns, int rowCount);
     double getContentWidth() const override;
     double getContentHeight() const override;
     std::optional<int> indexAt(Point place) override;
@@ -167,7 +169,7 @@ private:
     int _rowCount;
 };
 
-// One column, or one row.
+// A list with a single column, or a single row.
 class InfiniteOrientedList : public InfiniteTiledList {
 public:
     InfiniteOrientedList(
@@ -179,7 +181,7 @@ private:
     bool _vertical;
 };
 
-// Rows as wide as the list.
+// A vertical list whose rows are as wide as the list.
 class InfiniteList : public InfiniteOrientedList {
 public:
     InfiniteList(RowFactory rows, double itemHeight, double spacing = 0)
@@ -189,7 +191,7 @@ public:
     }
 };
 
-// Cells as high as the list, side by side.
+// A horizontal list whose cells are as high as the list.
 class InfiniteCarousel : public InfiniteOrientedList {
 public:
     InfiniteCarousel(RowFactory rows, double itemWidth, double spacing = 0)
@@ -199,7 +201,7 @@ public:
     }
 };
 
-// The plain base of rows.
+// A base class for rows.
 class InfiniteContainerItem : public Container, public IInfiniteContainerItem {
 public:
     void setList(InfiniteContainer& list) override { _list = &list; }

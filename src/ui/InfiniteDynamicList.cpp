@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// In one frame, as long as rows change their height.
+// How often rows are measured again in one frame while they change their height.
 constexpr int MEASURED_AGAIN = 20;
 
 InfiniteDynamicList::InfiniteDynamicList(PoolFactory pools, double itemSpacing, bool inverted)
@@ -29,7 +29,7 @@ void InfiniteDynamicList::addItem(Ref<Object> item)
     heldItems().push_back(std::move(item));
     if (!_inverted || _ends.empty())
         return;
-    // It pushes all others away from the end.
+    // The new row moves all others away from the end.
     const double length = measure(count() - 1);
     for (double& end : _ends)
         end += length;
@@ -47,7 +47,7 @@ void InfiniteDynamicList::removeItem(const Ref<Object>& item)
         _ends.erase(_ends.begin() + std::ptrdiff_t(place));
     }
     heldItems().erase(heldItems().begin() + index);
-    // What is selected stays so.
+    // The selected items stay selected, at their new indices.
     const auto moved = [index](int at) { return at == index ? -1 : at - (at > index); };
     std::vector<int> selected = selectedIndices();
     std::ranges::transform(selected, selected.begin(), moved);
@@ -108,7 +108,7 @@ double InfiniteDynamicList::measure(int index)
     sizeRow(*row.view);
     const double length = lengthOf(*row.view);
     row.view->setVisible(false);
-    giveRow(index, row);
+    returnRow(index, row);
     return length;
 }
 
@@ -119,10 +119,10 @@ void InfiniteDynamicList::setLengthAt(std::size_t place, double length)
         _ends[i] += more;
 }
 
-// Whether a row stands there with another height than its item had before.
+// Measures the visible rows again. Returns whether a height has changed.
 bool InfiniteDynamicList::measureAgain()
 {
-    constexpr double ROUNDING = 0.01; // of sums
+    constexpr double ROUNDING = 0.01; // tolerance for rounding errors of sums
     bool changed = false;
     forEachRow([&](Container& row) {
         const auto place = std::size_t(placeOf(indexOfRow(row)));
@@ -140,7 +140,7 @@ void InfiniteDynamicList::measureTo(int place)
     while (int(_ends.size()) <= place) {
         const std::size_t next = _ends.size();
         const double length = measure(placeOf(int(next)));
-        // The row may have had it measured itself.
+        // The row may have been measured while it was filled.
         if (_ends.size() == next)
             _ends.push_back(_ends.empty() ? length : _ends.back() + length);
     }
@@ -199,7 +199,7 @@ void InfiniteDynamicList::updateViewport()
 {
     InfiniteContainer::updateViewport();
     showNear();
-    // A row that never settles shows as it is.
+    // Ends after some rounds, in case a row changes its height each time.
     for (int again = 0; again < MEASURED_AGAIN && measureAgain(); ++again)
         showNear();
 }
@@ -227,13 +227,13 @@ void InfiniteDynamicList::showNear()
 InfiniteContainer::Row InfiniteDynamicList::takeRow(int index)
 {
     Pool& pool = *_pools(items()[std::size_t(index)]);
-    // Some may have gone with another list.
+    // Skips views that were disposed together with another list.
     auto view = pool.getObject();
     while (view->disposed())
         view = pool.getObject();
     return adopt(view);
 }
 
-void InfiniteDynamicList::giveRow(int index, Row row) { _pools(items()[std::size_t(index)])->giveObject(row.view); }
+void InfiniteDynamicList::returnRow(int index, Row row) { _pools(items()[std::size_t(index)])->giveObject(row.view); }
 
 }

@@ -5,19 +5,19 @@
 
 namespace ui {
 
-// Rows of different heights, one below the other. A row is measured once it comes near the window, and again when it
-// shows with another height.
+// A vertical list of rows with different heights. A row is measured when it comes near the window, and again if its
+// height changes while it is shown.
 class InfiniteDynamicList : public InfiniteContainer {
 public:
-    // Those that rows for this kind of item come from.
+    // A pool of rows, and a function that returns the pool for an item.
     using Pool = ObjectPool<Container>;
     using PoolFactory = Fn<Pool*(const Ref<Object>& item)>;
-    // For a list of one kind of item.
+    // Returns a factory for lists that hold items of class T only.
     template <class T, class F> static PoolFactory poolsOf(F pool)
     {
         return [pool](const Ref<Object>& item) { return pool(static_cast<const T&>(*item)); };
     }
-    // For a list whose rows are all alike.
+    // Returns a factory for lists whose rows all come from one pool.
     static PoolFactory only(Pool& pool)
     {
         return [&pool](const Ref<Object>&) { return &pool; };
@@ -28,14 +28,14 @@ public:
     {
     }
 
-    // Shows with the next step of a scroll, as tail() is.
+    // Appends an item. Its row appears with the next scroll, such as tail().
     void addItem(Ref<Object> item);
     void removeItem(const Ref<Object>& item);
     void updateItem(const Ref<Object>& item) { updateItemAt(indexOf(item)); }
 
-    // To the last item.
+    // Scrolls to the last item.
     Animation& tail(Millis time = 0ms);
-    // Null for what is not in the list.
+    // Returns null if the item isn't in the list.
     Animation* scrollToItem(const Ref<Object>& item, Millis time = 0ms, Ease ease = quadOut);
     Animation& centerAt(int index, Millis time = 0ms) override;
     double getItemY(int index);
@@ -56,16 +56,16 @@ protected:
     void reset() override;
     void updateViewport() override;
     Row takeRow(int index) override;
-    void giveRow(int index, Row row) override;
+    void returnRow(int index, Row row) override;
     Point cornerOf(int index) override { return { 0, getItemY(index) }; }
     void sizeRow(Container& row) override { row.setW(w()); }
 
 private:
-    // Room for rows that are not measured yet.
+    // The height that is assumed for all rows that aren't measured yet.
     static constexpr double contentHeightInit = 100'000;
 
     int indexOf(const Ref<Object>& item) const;
-    // Items are counted from the end at which the stack of rows stands.
+    // The place of an item, counted from the end of the list at which the stack of rows begins: the bottom if inverted.
     int placeOf(int index) const { return _inverted ? count() - 1 - index : index; }
     double lengthOf(const Container& row) const { return std::max(0.0, getHeight(row)) + itemSpacing(); }
     double measure(int index);
@@ -80,11 +80,11 @@ private:
 
     PoolFactory _pools;
     bool _inverted;
-    // How far each measured row and the gap behind it reach from there.
+    // The distance from the start of the stack to the end of each measured row, including the gap behind the row.
     std::vector<double> _ends;
 };
 
-// The last item stands at the bottom of the window, as in a chat.
+// A list that begins at the bottom of its window, like a chat.
 class InfiniteDynamicListInverted : public InfiniteDynamicList {
 public:
     explicit InfiniteDynamicListInverted(PoolFactory pools, double itemSpacing = 0)

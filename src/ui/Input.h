@@ -7,7 +7,7 @@ namespace ui {
 
 class Button;
 
-// A box to type a line into.
+// A text field for a single line, with a background and a button that clears it.
 class Input : public BackedContainer {
 public:
     explicit Input(const InputSettings& settings_)
@@ -15,7 +15,7 @@ public:
     {
     }
 
-    // These count from the next size on.
+    // Changes to the settings take effect with the next resize.
     InputSettings settings;
     InputTextField& inputText;
 
@@ -26,7 +26,7 @@ public:
     Signal<> signalClear;
 
     std::string text() const { return inputText.text(); }
-    // Tells nobody.
+    // Sets the text without sending signalChange.
     void setText(const std::string& text);
     const std::string& placeHolder() const { return inputText.placeHolder(); }
     void setPlaceHolder(std::string text) { inputText.setPlaceHolder(std::move(text)); }
@@ -36,10 +36,10 @@ public:
 
     void focus() { inputText.focus(); }
     void blur() { inputText.blur(); }
-    // For the next text: it has the focus then.
+    // Clears the text and gives the field the focus.
     void clear();
 
-    // Shows while there is something to clear.
+    // Adds the button that clears the text. It is visible while there is a text.
     void addCancel(Ref<Button> button);
 
     void setW(double w) override;
@@ -55,7 +55,7 @@ private:
     Ref<Button> _cancel;
 };
 
-// A box for several lines.
+// A text field for several lines.
 class TextArea : public Input {
 public:
     explicit TextArea(const InputSettings& settings_)

@@ -8,10 +8,10 @@
 
 namespace ui {
 
-// Suggests what a text may become, in a box that opens below its input.
+// Suggests items that match the text of an input, in a list that opens below the input.
 class InputAutoComplete : public BackedContainer {
 public:
-    // Of items that are all of one kind, by the text that stands for each.
+    // Returns a label provider that reads a text member of items of class T.
     template <class T> static LabelProvider labelBy(std::string T::* text)
     {
         return [text](const Ref<Object>& item) { return static_cast<const T&>(*item).*text; };
@@ -29,19 +29,19 @@ public:
     using Items = InfiniteContainer::Items;
     using Find = std::function<Promise<Items>(const std::string& text)>;
 
-    // Those that contain the text are suggested, whatever its case,
+    // Suggests the items that contain the typed text, regardless of case.
     void setItems(Items items);
-    // or what a function finds for it.
+    // Suggests the items that the function returns for the typed text.
     void setItems(Find find) { _find = std::move(find); }
 
     Signal<Ref<Object>> signalSelected;
-    // Around the list.
+    // The padding around the list.
     Spacing spacing;
-    // What a given item is searched by, unless it is a boxed text.
+    // Returns the text by which an item is searched. Without a function, items are boxed texts.
     Fn<std::string(const Ref<Object>& item)> itemSearchFormat;
 
     void addList(Ref<InfiniteContainer> list);
-    // It opens in this parent, or else in the input's own.
+    // Suggests texts for this input. The list opens in the given parent, or else in that of the input.
     void attachTo(Input& input, Group* parent = nullptr);
     void hide();
 
@@ -61,7 +61,7 @@ private:
     Ref<Input> _input;
     WeakRef<Group> _parentUsed;
     Ref<NextTap> _nextTap;
-    int _asked = 0; // later answers to former questions are left out
+    int _asked = 0; // number of the last search; answers to earlier ones are ignored
 };
 
 }

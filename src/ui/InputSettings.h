@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// How an Input looks. Themes give it a size.
+// The look of an Input. Themes set its size.
 struct InputSettings {
     TextSettings textSettings;
     unsigned width = 0;
@@ -14,7 +14,7 @@ struct InputSettings {
     int paddingT = 0;
     int paddingB = 0;
     int gap = 0; // between the text and the button that clears it
-    // Else that button fills the height.
+    // If false, the button that clears the text fills the height.
     bool cancelCentered = true;
     Color selectionColor = 0x5a9ee6;
 

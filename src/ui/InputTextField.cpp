@@ -18,7 +18,7 @@ InputTextField::InputTextField(const TextSettings& settings, bool multiline)
 
 void InputTextField::construct()
 {
-    // Until it has the focus, a finger may drag it with the list that it stands in.
+    // Without the focus, the text can be dragged together with the list that contains it.
     _editor->setTouchable(false);
     _editor->signalTouch.listen(life(), [](TouchEvent& event) { event.stopPropagation(); });
     _touch->click = [this] { tapped(); };

@@ -7,15 +7,15 @@
 
 namespace ui {
 
-// A text that can be changed once it is tapped, with a hint in its place while it is empty.
+// A text that can be edited after a tap, with a hint while the text is empty.
 class InputTextField : public Container {
 public:
     explicit InputTextField(const TextSettings& settings, bool multiline = false);
 
-    // These two come for every call of focus() and blur(), too.
+    // Also sent when focus() or blur() change nothing.
     Signal<> signalFocus;
     Signal<> signalBlur;
-    // The user changed the text.
+    // Sent when the user changes the text.
     Signal<> signalChange;
     Signal<KeyEvent&> signalKeyUp;
 
@@ -23,7 +23,7 @@ public:
     void setText(const std::string& text);
     const std::string& placeHolder() const { return _placeHolder->text(); }
     void setPlaceHolder(std::string text) { _placeHolder->setText(std::move(text)); }
-    // That can be typed; 0 for any number.
+    // The largest number of characters that can be typed; 0 for any number.
     int maxChars() const { return _editor->maxChars(); }
     void setMaxChars(int count) { _editor->setMaxChars(count); }
     void setPassword(bool hidden) { _editor->setPassword(hidden); }
@@ -35,7 +35,7 @@ public:
     void blur();
     bool hasFocus() const { return _editor->focused(); }
     void selectAll() { _editor->selectAll(); }
-    // A tap anywhere on the box that it is in gives it the focus.
+    // Gives the text the focus after a tap anywhere in the box around it.
     void listenOn(DisplayObject& box);
 
     void setW(double w) override;

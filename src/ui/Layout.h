@@ -13,9 +13,9 @@ public:
     }
     virtual ~Layout() = default;
 
-    // Only the added children, in the order of adding, instead of all.
+    // Arranges all children of the target. If false, arranges only those passed to add(), in that order.
     bool auto_ = true;
-    // From the last to the first.
+    // Arranges the children from last to first.
     bool reverse = false;
 
     void add(Ref<DisplayObject> child) { _children.push_back(std::move(child)); }
@@ -24,7 +24,7 @@ public:
     DisplayObject* getChildAt(int index) const { return children().at(std::size_t(index)).get(); }
     void forEachChild(const Fn<void(DisplayObject&)>& call) const;
 
-    // With resize, the target takes the size of its children.
+    // Arranges the children. With resize, the target takes their size.
     virtual void update(bool resize = false);
     double childrenWidth() const { return extent(Axis::X, arranged()); }
     double childrenHeight() const { return extent(Axis::Y, arranged()); }
@@ -37,12 +37,12 @@ protected:
     // The visible children in the order in which they are placed.
     Line arranged() const;
     static double extent(Axis axis, const Line& line);
-    // What it takes of the room along an axis: no more than its clip lets one see.
+    // Returns the size of an object along an axis, or its visible part if it has a mask.
     static double measure(Axis axis, const DisplayObject& object);
     static double place(Axis axis, const DisplayObject& object) { return axis == Axis::X ? object.x() : object.y(); }
     static void setPlace(Axis axis, DisplayObject& object, double value);
     static void shift(Axis axis, const Line& line, double offset);
-    // Where something starts that is aligned in more room than it needs.
+    // Returns the offset of an aligned object, given the room that is left beside it.
     static double aligned(std::string_view align, double room);
 
 private:
@@ -52,7 +52,7 @@ private:
     Line _children;
 };
 
-// Children one after the other along one axis.
+// A layout that places the children one after the other along one axis.
 class LayoutLine : public Layout {
 public:
     double gap;
@@ -86,7 +86,7 @@ public:
     }
 };
 
-// Lines that wrap at the width of the target.
+// A layout in lines that wrap at the width of the target.
 class LayoutFloat : public Layout {
 public:
     explicit LayoutFloat(Group& target, double gap_ = 0, std::string horizontal = "left")
@@ -99,7 +99,7 @@ public:
     double gap;
     std::string horizontalAlign;
 
-    // Those of the last update.
+    // The lines of the last update.
     const std::vector<Line>& lines() const { return _lines; }
     void update(bool resize = false) override;
 

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// A row that shows one kind of item. Null stands for the titles of the columns.
+// A row for items of class T. A null item stands for the titles of the columns.
 template <class T, class Base = InfiniteContainerItem> class RowOf : public Base {
 public:
     using Base::Base;
@@ -17,19 +17,19 @@ protected:
     virtual void show(const Ref<T>& item) = 0;
 };
 
-// A list of one kind of item, which go in by show().
+// A list of items of class T.
 template <class T, class List = InfiniteList> class ListOf : public List {
 public:
     using List::List;
 
-    // Begins with the titles of the columns.
+    // Whether the list begins with a row for the titles of the columns.
     bool titled = false;
-    // Each tap on an item; never on the titles.
+    // Called for each tap on an item, but not on the titles.
     Fn<void(const Ref<T>& item)> select;
 
-    // From the start on.
+    // Replaces the items and scrolls to the start.
     void show(const std::vector<Ref<T>>& items) { List::setItems(rowsFor(items)); }
-    // Plain values go into boxes.
+    // Shows plain values, each in a Boxed.
     template <class V>
     void show(const std::vector<V>& values)
         requires std::same_as<T, Boxed<V>>
@@ -39,9 +39,9 @@ public:
             items.push_back(make<T>(value));
         show(items);
     }
-    // After a change: stays where the reader is.
+    // Replaces the items and keeps the scroll position.
     void refill(const std::vector<Ref<T>>& items) { List::exchangeItems(rowsFor(items)); }
-    // The same for a list that opens with this item in its middle.
+    // Like refill(), but a list that was empty opens with the item `first` in its middle.
     void refill(const std::vector<Ref<T>>& items, int first)
     {
         const bool opens = List::count() == 0;
@@ -49,7 +49,7 @@ public:
         if (opens)
             List::centerAt(first);
     }
-    // Null for the titles, too.
+    // Returns null if nothing or the row of titles is selected.
     Ref<T> selected() const { return static_cast<T*>(List::selectedItem().get()); }
 
 protected:

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// Waits for the next tap that is not on one of the excluded objects or in it.
+// Waits for the next tap outside of the excluded objects.
 class NextTap : public Object {
 public:
     using Excludes = Fn<bool(const DisplayObject& touched)>;
@@ -17,9 +17,9 @@ public:
     Promise<bool> promise() const { return _tapped.promise(); }
     static Promise<bool> wait(Stage& stage, Excludes excludes = {});
 
-    // Whether the touched object is one of these or in one of them.
+    // Excludes these objects and everything in them.
     static Excludes objects(std::vector<WeakRef<DisplayObject>> excluded);
-    // Whether it is of this class or in an object of it.
+    // Excludes objects of class T and everything in them.
     template <class T> static Excludes all();
     static Excludes exclude(Excludes base, Excludes addition);
 

@@ -7,10 +7,10 @@ namespace ui {
 void Progress::addForeground(Ref<DisplayObject> foreground)
 {
     addChild(foreground);
-    keepForeground(std::move(foreground));
+    setForeground(std::move(foreground));
 }
 
-void Progress::keepForeground(Ref<DisplayObject> foreground)
+void Progress::setForeground(Ref<DisplayObject> foreground)
 {
     _foreground = std::move(foreground);
     update();

@@ -7,15 +7,16 @@
 
 namespace ui {
 
-// A part of a range, from 0 to 1, that subclasses draw over a background and under a label.
+// The base of progress displays: a value within a range, with a background and a label. Subclasses draw the progress,
+// which goes from 0 to 1.
 class Progress : public BackedContainer {
 public:
-    // Of the label.
+    // The padding of the label.
     Spacing spacing;
-    // The values at both ends.
+    // The values at progress 0 and 1.
     double min = 0;
     double max = 1;
-    // The value goes in steps of this; without one from 0 to max, in none.
+    // The value is rounded to multiples of this step. Steps that are not above 0, or above max, have no effect.
     double step = -1;
 
     void addForeground(Ref<DisplayObject> foreground);
@@ -23,12 +24,12 @@ public:
     DisplayObject* foreground() const { return _foreground.get(); }
     Text* label() const { return _label.get(); }
 
-    // -1 until it is first set.
+    // The progress, or -1 before it is first set.
     double progress() const { return _progress; }
     void setProgress(double progress);
     double value() const { return min + (max - min) * _progress; }
     void setValue(double value) { setProgress((value - min) / (max - min)); }
-    // The label gets the text, if any, at the end.
+    // Animates the progress. At the end the label gets the text, if any.
     Tween<Progress>& tweenTo(
         double progress, Millis time = 1s, Ease ease = quadOut, std::optional<std::string> text = {});
 
@@ -40,8 +41,8 @@ public:
 protected:
     virtual void updateWidth();
     virtual void updateHeight();
-    // Takes one that has its place already.
-    void keepForeground(Ref<DisplayObject> foreground);
+    // Sets a foreground that has a parent already.
+    void setForeground(Ref<DisplayObject> foreground);
 
 private:
     double snapped(double progress) const;

@@ -12,7 +12,7 @@ ProgressBar::ProgressBar()
 void ProgressBar::addBar(Ref<DisplayObject> bar)
 {
     _bar = _clip->put(std::move(bar));
-    keepForeground(_bar);
+    setForeground(_bar);
 }
 
 void ProgressBar::updateWidth()

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// A bar that shows from the left as far as the progress goes.
+// A bar that grows from the left with the progress.
 class ProgressBar : public Progress {
 public:
     ProgressBar();

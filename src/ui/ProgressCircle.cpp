@@ -14,7 +14,7 @@ void ProgressCircle::update()
         _circle->setRatio(progress() * (angleSpan / PIx2));
 }
 
-// A trimmed texture keeps its size, and its place in the picture before.
+// A trimmed texture keeps its own size, and its offset within the original picture.
 void ProgressCircle::updateWidth()
 {
     Progress::updateWidth();

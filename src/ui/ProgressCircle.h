@@ -5,12 +5,12 @@
 
 namespace ui {
 
-// A pie that grows clockwise.
+// A circle that fills clockwise with the progress.
 class ProgressCircle : public Progress {
 public:
     static constexpr double PIx2 = 2 * std::numbers::pi;
 
-    // Where it starts, and how far it goes at the end.
+    // The angle at which the circle starts, and the angle that it covers when full, in radians.
     double angleStart = -PIx2 / 4;
     double angleSpan = PIx2;
 

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// The piece of a pie cut from a texture.
+// An image of which only a sector is visible.
 class RadialImage : public RadialQuad {
 public:
     explicit RadialImage(const Ref<Texture>& texture, double startAngle = 0)

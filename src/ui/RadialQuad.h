@@ -7,25 +7,27 @@
 
 namespace ui {
 
-// Fills a part of a rectangle like the piece of a pie, clockwise. Angles are in radians, 0 is to the right.
+// A rectangle of which only a sector is filled, clockwise from a start angle. Angles are in radians; 0 points to the
+// right.
 class RadialQuad : public Mesh {
 public:
     static constexpr double PI4 = std::numbers::pi / 4;
 
     RadialQuad(double width, double height, Color color = 0xffffff, double startAngle = 2 * PI4);
 
-    // Of the whole, from 0 to 1.
+    // The filled part, from 0 to 1.
     double ratio() const { return _angle / (8 * PI4); }
     void setRatio(double ratio) { setAngle(ratio > 0 ? std::min(ratio, 1.0) * 8 * PI4 : 0); }
     double angle() const { return _angle; }
     void setAngle(double angle);
     double startAngle() const { return _startAngle; }
 
-    // Where the direction from the centre meets the border, and the same on the square from -1 to 1.
+    // Returns the point of the border in this direction from the center. normalizedPoint() does so for the square from
+    // -1 to 1.
     Point pointOnBounds(double angle) const;
     static Point normalizedPoint(double angle);
 
-    // The whole rectangle, however much of it is filled.
+    // The bounds of the whole rectangle, regardless of how much is filled.
     Rectangle boundsThrough(const Matrix& matrix) const override { return matrix.around(_area); }
 
 protected:

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// An area that parts share: each takes a strip from an edge, with a gap beside it, and the last one gets what is left.
+// An area that is divided among views: each call cuts a strip off one edge, plus a gap, and returns the strip.
 struct Room : Rectangle {
     Room takeLeft(double size, double gap = 0);
     Room takeRight(double size, double gap = 0);
@@ -14,12 +14,12 @@ struct Room : Rectangle {
     Room takeBottom(double size, double gap = 0);
 };
 
-// These change nothing where the part is as it shall be, so that laying out again costs little and stops no scrolling.
-// Exactly there.
+// Gives the view the position and size of the area. Here and below, a size that is right already isn't set again:
+// repeated layouts are cheap and don't stop scrolling.
 void fill(DisplayObject& part, const Rectangle& area);
-// As wide as the area, in the middle of its height.
+// Makes the view as wide as the area and centers it vertically.
 void spread(DisplayObject& part, const Rectangle& area);
-// In the middle of its height, too, and as wide as it is.
+// Keeps the size of the view, aligns it horizontally and centers it vertically.
 void place(DisplayObject& part, const Rectangle& area, HorizontalAlign align = HorizontalAlign::Left);
 
 }

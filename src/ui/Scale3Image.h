@@ -8,10 +8,10 @@
 
 namespace ui {
 
-// Three slices stretched to any length: the ends keep their proportions, the middle takes the rest.
+// A texture in three slices, stretched to any length: the ends keep their proportions, the middle fills the rest.
 class Scale3Image : public Container {
 public:
-    // Without a size it takes that of the texture.
+    // Without a size, the image is as large as the texture.
     explicit Scale3Image(Scale3Textures textures, double width = -1, double height = -1);
 
     const Scale3Textures& textures() const { return _textures; }
@@ -29,7 +29,7 @@ public:
 
 protected:
     using Lengths = std::array<double, 3>;
-    // Of the slices in so much room, at this scale of the texture.
+    // Returns the lengths of the slices, given the length of the image and the scale of the texture.
     virtual Lengths cut(double room, double scale) const;
     void draw(Painter& painter, const Look& look) override;
 
@@ -39,7 +39,7 @@ private:
     Rectangle _hitArea;
 };
 
-// The middle keeps its proportions, and the ends share the rest.
+// A variant in which the middle keeps its proportions and the ends share the rest.
 class OuterScale3Image : public Scale3Image {
 public:
     using Scale3Image::Scale3Image;

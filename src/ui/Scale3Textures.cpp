@@ -26,7 +26,7 @@ double Scale3Textures::thirdRegionSize() const
 
 static Rectangle turned(const Rectangle& area) { return { area.y, area.x, area.height, area.width }; }
 
-// Counts along the direction of the cut.
+// Returns the part of the texture between two positions along the direction of the cut.
 Ref<Texture> Scale3Textures::cut(double from, double length) const
 {
     const auto along = [&](const Rectangle& area) { return horizontal() ? area : turned(area); };

@@ -5,12 +5,12 @@
 
 namespace ui {
 
-// A texture cut into two ends and a middle that stretches.
+// A texture cut into two ends and a middle part.
 class Scale3Textures final {
 public:
     enum class Direction { Horizontal, Vertical };
 
-    // Lengths are those before the texture was trimmed; the third region gets the rest.
+    // Region sizes refer to the texture before it was trimmed. The third region gets the rest.
     Scale3Textures(Ref<Texture> texture, double firstRegionSize, double secondRegionSize,
         Direction direction = Direction::Horizontal);
 

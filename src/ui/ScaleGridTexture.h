@@ -5,7 +5,8 @@
 
 namespace ui {
 
-// A texture and the part of it that stretches, in its points. Without one it stretches as a whole.
+// A texture and the part of it that stretches, in points of the texture. With an empty grid the whole texture
+// stretches.
 struct ScaleGridTexture {
     ScaleGridTexture(Ref<Texture> texture_ = nullptr, const Rectangle& grid = {})
         : texture(std::move(texture_))

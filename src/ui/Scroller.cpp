@@ -95,7 +95,7 @@ void Scroller::stopScroll()
     if (!_scroll || !_scroll->live())
         return;
     _scroll->end();
-    // A glide would have done it at its end.
+    // Ending the animation skips its Complete event, which would have hidden the scrollbars.
     hideScrollbars();
 }
 
@@ -164,7 +164,7 @@ void Scroller::update()
     _viewport.width = w();
     _viewport.height = h();
     updateScrollbars();
-    // Content that became shorter must not stay over empty space.
+    // Content that became shorter must not leave empty space.
     if (!_touch->isDown())
         _content->setPosition(inBoundsX(_content->x()), inBoundsY(_content->y()));
     updateViewport();
@@ -183,11 +183,11 @@ void Scroller::updateScrollbars()
     _scrollbarH->setY(h() - BAR_THICKNESS);
 }
 
-// Texts stay sharp where their pixels are the screen's.
+// Rounds the offset to whole pixels of the screen, so that texts stay sharp.
 void Scroller::alignToScreen()
 {
     const Stage* const stage = this->stage();
-    const double pixels = stage ? std::max(matrixTo(*stage).a, 1.0) : 1; // in a point
+    const double pixels = stage ? std::max(matrixTo(*stage).a, 1.0) : 1; // pixels per point
     const auto aligned = [pixels](const Axis& axis, double offset) {
         const double near = nearest(offset * pixels) / pixels;
         return axis.inBounds(offset) == offset ? axis.inBounds(near) : near;
@@ -248,7 +248,7 @@ void Scroller::onMove()
     if (stopPropagation && (scrolls(axisX()) || scrolls(axisY())))
         _touch->event()->stopAtOnce();
     const Point start = _touch->startPoint(), at = _touch->stopPoint();
-    // The middle of a bar follows the finger that began on it.
+    // While a scrollbar is dragged, its middle follows the finger.
     const auto dragged = [](const Axis& axis, double length, double finger) {
         const double part = (finger - length / 2) / (axis.window - length);
         return axis.inBounds(axis.before + part * (axis.window - axis.full));
@@ -276,7 +276,7 @@ void Scroller::onUp()
         animateInertia();
 }
 
-// What scrolls to its sides only follows any wheel.
+// A scroller that only scrolls sideways reacts to the vertical wheel, too.
 void Scroller::onMouseWheel(const WheelEvent& event)
 {
     const double x = scrollingX ? event.aside + (scrollingY ? 0 : event.delta) : 0, y = scrollingY ? event.delta : 0;
@@ -323,7 +323,7 @@ void Scroller::saveSpeed()
     _lastTime = now;
 }
 
-// The newest counts most.
+// Returns the average speed of the last frames, in which newer frames count more.
 Point Scroller::speed() const
 {
     Point sum;
@@ -355,14 +355,14 @@ void Scroller::animateInertia()
     const double speed = std::hypot(fling.x, fling.y), slowing = SLOWING / inertia;
     const auto target = [&](double from, double v) { return from + std::abs(v) * v / slowing / std::sqrt(speed); };
     const double x = target(_content->x(), fling.x), y = target(_content->y(), fling.y);
-    // The part of the way that lies beyond the edge takes no time.
+    // The duration is cut by the part of the way that lies beyond the edge.
     const auto beyond
         = [](double from, double to, double bound) { return from == to ? 0 : (bound - to) / (from - to); };
     const double cut = std::max(beyond(_content->x(), x, inBoundsX(x)), beyond(_content->y(), y, inBoundsY(y)));
     const std::chrono::duration<double> time(std::pow(speed, 0.75) / slowing * (1 - cut));
 
     auto& glide = scrollTo(x, y, time, cubicOut);
-    // At the edge it has come to its end already.
+    // At the edge the scroll has ended already.
     if (!scrollbarsShow || !scrollbarsHideAnimation || !_scroll->live() || time.count() <= 0)
         return;
     scrollbarsHideAnimation->pause();

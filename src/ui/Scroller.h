@@ -10,30 +10,30 @@
 
 namespace ui {
 
-// A window onto content that may be larger: moved by finger, wheel and bars, with elastic edges and a glide after a
-// fling. The content's place is the offset: 0 at the start, negative further on.
+// A window that shows a part of its content, scrolled by finger, wheel and scrollbars, with elastic edges and inertia.
+// The position of the content is the scroll offset: 0 at the start, negative further on.
 class Scroller : public Container {
 public:
-    // What new ones begin with.
+    // Defaults for new scrollers.
     static inline double defaultElastic = 1;
     static inline double defaultInertia = 1;
 
     bool scrollingX = true;
     bool scrollingY = true;
-    // Bars that never show can't be dragged either.
+    // Whether scrollbars appear. If false, they can't be dragged either.
     bool scrollbarsShow = true;
-    // Run again and again; there may be others, or none.
+    // Animations of the scrollbars. They are restarted for each use, and may be replaced or null.
     Ref<Animation> scrollbarsShowAnimation;
     Ref<Animation> scrollbarsHideAnimation;
-    // Nobody else hears of a finger that moves while there is something to scroll.
+    // Hides touch movements from other listeners while there is something to scroll.
     bool stopPropagation = false;
-    // How far the content follows beyond its edges, and how long it takes to come back; 0 makes them hard.
+    // How far the content can be dragged beyond its edges, and how long it takes to return; 0 makes the edges hard.
     double elastic = defaultElastic;
-    // How far a fling carries; 0 not at all.
+    // How far the content glides after a fling; 0 turns that off.
     double inertia = defaultInertia;
-    // How far the content shows beyond the right edge; counts from the next size on.
+    // How far the content is visible beyond the right edge. Takes effect with the next resize.
     int overhangR = 0;
-    // Room around the content.
+    // The padding around the content.
     int paddingL = 0;
     int paddingR = 0;
     int paddingT = 0;
@@ -46,38 +46,38 @@ public:
     double contentFullW() const { return contentW() + paddingL + paddingR; }
     double contentFullH() const { return contentH() + paddingT + paddingB; }
 
-    // To an offset, no further than the edges; at once without a duration.
+    // Scroll to an offset, or by a distance, but not beyond the edges. Without a duration they scroll immediately.
     Animation& scrollTo(double x, double y, Millis duration = 0ms, Ease ease = quadOut);
     Animation& scrollBy(double dx, double dy, Millis duration = 0ms, Ease ease = quadOut);
-    // Brings a point of the content to the middle of the window.
+    // Scrolls a point of the content to the middle of the window.
     Animation& centerTo(double x, double y, Millis duration = 0ms, Ease ease = quadOut);
-    // Null for what is not in the content.
+    // Scroll to an object in the content. Return null if the object isn't there.
     Animation* scrollToChild(const DisplayObject& child, Millis duration = 0ms, Ease ease = quadOut);
     Animation* centerToChild(const DisplayObject& child, Millis duration = 0ms, Ease ease = quadOut);
     Animation* centerToChildVertical(const DisplayObject& child, Millis duration = 0ms, Ease ease = quadOut);
     void stopScroll();
-    // The last one; null before the first.
+    // The last scroll animation, or null before the first.
     Animation* tween() const { return _scroll.get(); }
 
-    // After the content has changed its size.
+    // Call this after the content has changed its size.
     virtual void update();
-    // Hides the children of the content that lie outside of the window.
+    // Whether children outside of the window are hidden.
     bool visibleFilter() const { return _visibleFilter; }
     void setVisibleFilter(bool filter);
 
     void setW(double w) override;
     void setH(double h) override;
-    // These act on the content.
+    // Add and remove children of the content.
     void addChild(Ref<DisplayObject> child) override { _content->addChild(std::move(child)); }
     void removeChild(DisplayObject& child, bool dispose = false) override { _content->removeChild(child, dispose); }
     void removeChildren(int first = 0, int last = -1, bool dispose = false) override;
 
-    // Its window, never the whole content.
+    // The bounds of the window, not of the content.
     Rectangle boundsThrough(const Matrix& matrix) const override { return matrix.around(_window->getBounds()); }
     DisplayObject* hitTest(Point point) override;
 
 protected:
-    // What x and y have in common.
+    // Sizes and scroll limits along one axis.
     struct Axis {
         double window;
         double content;
@@ -87,7 +87,7 @@ protected:
         bool scrolls;
 
         double inBounds(double offset) const;
-        // A drag, weaker the further the content is beyond its edge.
+        // Returns the offset after a drag. The drag has less effect the further the content is beyond its edge.
         double pulled(double offset, double by, double stretch) const;
     };
     Axis axisX() const { return { w(), contentW(), contentFullW(), double(paddingL), double(paddingR), scrollingX }; }
@@ -103,7 +103,7 @@ protected:
     virtual void onUp();
     virtual void onMouseWheel(const WheelEvent& event);
     void inputScrollBy(double dx, double dy);
-    // After each step of a scroll and each update.
+    // Called after each scroll step and each update.
     virtual void updateViewport();
     void updateScrollbars();
     void updateVisibleChildren();
@@ -111,11 +111,12 @@ protected:
     void animateInertia();
     double inBoundsX(double x) const { return axisX().inBounds(x); }
     double inBoundsY(double y) const { return axisY().inBounds(y); }
-    // After an edge has moved: what scrolls to it ends there, and takes its whole time from here.
+    // Call this after an edge has moved. A running scroll that would end beyond the edge then ends at the edge, and
+    // restarts from here.
     void updateScrollTween();
 
     TouchListener& touch() const { return *_touch; }
-    // What is visible, in the content's coordinates.
+    // The visible area, in coordinates of the content.
     const Rectangle& viewport() const { return _viewport; }
 
 private:
@@ -134,10 +135,10 @@ private:
     Ref<FrameListener> _frame;
     Ref<Tween<Container>> _scroll;
     Rectangle _viewport;
-    Point _lost; // by the last alignment to the screen
+    Point _lost; // rounded off by the last alignment to the screen
     bool _visibleFilter = false;
 
-    // Of the last frames with a finger down, newest first, in points a second.
+    // Scroll speeds in the last frames of a touch, newest first, in points per second.
     static constexpr int VELOCITY_MEMORY = 4;
     std::array<Point, VELOCITY_MEMORY> _speeds;
     int _speedCount = 0;

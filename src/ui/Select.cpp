@@ -63,7 +63,7 @@ void Select::setValues(Values values)
     setValues([values = std::move(values)] { return values; });
 }
 
-void Select::keepIfAmong()
+void Select::clearUnknownValue()
 {
     if (_value && !std::ranges::count(values(), _value))
         setValue({});

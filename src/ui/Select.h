@@ -7,7 +7,7 @@ namespace ui {
 
 class Select;
 
-// Shows one value of a select: in the select itself, and as a row of the list that it opens.
+// Shows one value of a select, either in the select itself or as a row of its list.
 class SelectOption : public InfiniteContainerItemButton {
 public:
     explicit SelectOption(Select& select);
@@ -19,8 +19,7 @@ private:
     WeakRef<Select> _select;
 };
 
-// A button that shows a value and lets one choose another: its click opens the list, which sets the value and tells
-// signalChanged.
+// A button that shows a value and opens a list to choose another. The list sets the value and sends signalChanged.
 class Select : public Button {
 public:
     using Values = std::vector<Value>;
@@ -34,22 +33,22 @@ public:
     void addOption(Ref<SelectOption> option) { _option = put(std::move(option)); }
     SelectOption* option() const { return _option.get(); }
 
-    // Undefined for none.
+    // The selected value, or undefined if there is none.
     const Value& value() const { return _value; }
     void setValue(Value value);
-    // A value that is no longer among them is let go; 0, false and "" stay.
+    // Sets the values to choose from. The selected value is cleared if it isn't among them, except for 0, false and "".
     void setValues(Values values);
-    // Asked each time.
+    // Sets a function that returns the values. It is called each time they are needed.
     template <std::invocable F> void setValues(F values)
     {
         _values = std::move(values);
-        keepIfAmong();
+        clearUnknownValue();
     }
     Values values() const { return _values(); }
-    // As the list that it opens takes them.
+    // Returns the values as items for a list.
     InfiniteContainer::Items items() const;
 
-    // An empty text or no texture hides that part of the option.
+    // Functions that return text and icon of a value. An empty text or a null texture hides that part.
     using TextOf = Fn<std::string(const Value& value)>;
     const TextOf& formatText() const { return _formatText; }
     void setFormatText(TextOf format);
@@ -61,7 +60,7 @@ public:
     void setH(double h) override;
 
 private:
-    void keepIfAmong();
+    void clearUnknownValue();
 
     Ref<SelectOption> _option;
     Value _value;

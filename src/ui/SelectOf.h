@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// Shows one kind of value between the arrows of a select.
+// A view in a SelectOf that shows one value of type T.
 template <class T, class Base = InfiniteContainerItem> class ChoiceOf : public Base {
 public:
     using Base::Base;
@@ -17,12 +17,12 @@ protected:
     virtual void show(const T& value) = 0;
 };
 
-// A select of one kind of value, which go in by show().
+// A select with arrows for values of type T.
 template <class T> class SelectOf : public HorizontalSelect {
 public:
     using HorizontalSelect::HorizontalSelect;
 
-    // Clears the selection.
+    // Replaces the values and clears the selection.
     void show(const std::vector<T>& values)
     {
         Items items;
@@ -30,7 +30,7 @@ public:
             items.push_back(make<Boxed<T>>(value));
         setItems(std::move(items));
     }
-    // Null for none.
+    // Returns null if nothing is selected.
     const T* selected() const { return Boxed<T>::in(selectedItem()); }
 
 private:

@@ -4,16 +4,16 @@
 
 namespace ui {
 
-// The look of a kind of selects and of the lists that they open.
+// The look of a kind of select and of its list.
 struct SelectSettings {
-    // Of the select and of the rows of its list.
+    // The look of the select and of the rows of its list.
     ButtonSettings buttonSettings {};
     TextSettings optionTextSettings {};
-    // Between the rows.
+    // The gap between the rows of the list.
     unsigned optionGap = 0;
-    // At the right end, as a sign that there is a list.
+    // The icon at the right end of the select, which shows that a list can be opened.
     Ref<Texture> iconTexture = nullptr;
-    // The list opens beside the select instead of in a dialog.
+    // Whether the list opens beside the select instead of in a dialog.
     bool isCallout = false;
 };
 

@@ -57,7 +57,7 @@ void SidePanel::toggle(std::optional<bool> open, bool animate)
     signalToggle.dispatch(_open);
 }
 
-// Its icon is mirrored where it stands.
+// Mirrors the icon of the handle in place.
 void SidePanel::updateButton()
 {
     DisplayObject* const icon = _button ? _button->icon() : nullptr;
@@ -70,7 +70,7 @@ void SidePanel::updateButton()
 void SidePanel::setW(double w)
 {
     BackedContainer::setW(w);
-    // One that is half out stays so.
+    // A panel that is partly open stays so.
     setPivotX(_width > 0 ? pivotX() / _width * w : pivotFor(_open));
     _width = w;
     showAnimation->to(PIVOT_X, pivotFor(true));
@@ -90,7 +90,7 @@ void SidePanel::onMove()
 {
     showAnimation->pause();
     hideAnimation->pause();
-    // The handle goes along, so this is how far the finger is ahead of it.
+    // The handle moves with the panel, so this is the distance from the handle to the finger.
     const double ahead = _touch->stopPoint().x - _touch->startPoint().x;
     setPivotX(std::clamp(pivotX() - ahead, 0.0, std::max(0.0, w())));
 }

@@ -7,11 +7,11 @@
 
 namespace ui {
 
-// A drawer at an edge of the screen, pulled out and in by a handle that sticks out of it. It moves by its pivot alone,
-// so its place is the edge.
+// A panel that slides in and out at an edge of the screen, with a handle that stays visible. Sliding changes only the
+// pivot, so the panel's position is the edge.
 class SidePanel : public BackedContainer {
 public:
-    // Around its content.
+    // The padding around the content.
     int paddingT = 0;
     int paddingL = 0;
     int paddingR = 0;
@@ -27,22 +27,22 @@ public:
     Signal<> signalOpen;
     Signal<> signalClose;
     Signal<bool> signalToggle;
-    // Their start and end may call something.
+    // The animations of opening and closing. Callers may add handlers for their start and end.
     Ref<Tween<Container>> showAnimation;
     Ref<Tween<Container>> hideAnimation;
 
-    // The handle stays above all else.
+    // Adds the handle, which stays above all other children.
     void addButton(Ref<Button> button);
     void addChild(Ref<DisplayObject> child) override;
     Button* button() const { return _button.get(); }
 
-    // Any but Left is the right edge.
+    // The edge of the screen: Left, or the right edge for any other value.
     HorizontalAlign hAlign() const { return _hAlign; }
     void setHAlign(HorizontalAlign align);
 
     bool open() const { return _open; }
     void setOpen(bool open) { toggle(open); }
-    // Without a state, to the other one.
+    // Opens or closes the panel. Without a state, switches to the other one.
     void toggle(std::optional<bool> open = {}, bool animate = true);
 
     void setW(double w) override;
@@ -51,7 +51,7 @@ public:
 protected:
     void construct() override;
 
-    // What the handle does: it is dragged, it is let go, and it shows where it leads.
+    // Called when the handle is dragged and released, and when its icon must show the new direction.
     virtual void onMove();
     virtual void onUp();
     virtual void updateButton();

@@ -20,7 +20,7 @@ Slider::Slider()
     _touch->move = [this] {
         if (!enabled || !_touch->isDragging())
             return;
-        // No scroller behind it moves along.
+        // Prevents a scroller behind the slider from moving, too.
         _touch->event()->stopAtOnce();
         moveTo(_touch->stopPoint().x);
     };
@@ -40,7 +40,7 @@ void Slider::addCallout(Ref<Callout> callout, bool showValue)
     calloutShowValue = showValue;
     _callout->setTouchable(false);
     _callout->setTarget(_cursor);
-    _callout->setFollow(true);
+    _callout->setFollowsTarget(true);
     if (!_callout->parent())
         addChild(_callout);
 }

@@ -5,24 +5,24 @@
 
 namespace ui {
 
-// A bar whose end can be moved.
+// A progress bar whose value can be changed by dragging.
 class Slider : public ProgressBar {
 public:
     Slider();
 
-    // The progress: at each move, and once the slider was left alone for a second.
+    // Both send the progress: signalChange with each movement, signalChanged a second after the last one.
     Signal<double> signalChange;
     Signal<double> signalChanged;
 
     bool enabled = true;
-    // How far the cursor reaches over each end.
+    // How far the cursor extends beyond each end of the bar.
     double cursorOffsetX = 0;
-    // The callout tells the value.
+    // Whether the callout shows the value.
     bool calloutShowValue = true;
 
-    // After the background, on whose middle it stands.
+    // Adds the cursor, centered on the background, which must be added before.
     void addCursor(Ref<DisplayObject> cursor, double offsetX = 0);
-    // A bubble over the cursor while that moves.
+    // Adds a bubble that appears over the cursor while the value changes.
     void addCallout(Ref<Callout> callout, bool showValue = true);
     DisplayObject* cursor() const { return _cursor.get(); }
     Callout* callout() const;
@@ -33,7 +33,7 @@ public:
 private:
     void moveTo(double x);
     void centerCursor(double height);
-    // Of the cursor, without what reaches over.
+    // The width of the cursor within the bar.
     double cursorWidth() const { return _cursor ? _cursor->width() - 2 * cursorOffsetX : 0; }
 
     Ref<DisplayObject> _cursor;

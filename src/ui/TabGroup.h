@@ -6,17 +6,17 @@
 
 namespace ui {
 
-// Buttons of which at most one is selected. What it is derived for places them.
+// Buttons of which at most one is selected. Subclasses arrange them.
 class TabGroup : public Container {
 public:
-    Signal<> signalTabChanged; // by a press, also of the selected one
+    Signal<> signalTabChanged; // a tab was pressed, even if it was selected already
     Spacing spacing;
 
     virtual void addTab(Ref<Button> tab);
     const std::vector<Ref<Button>>& tabs() const { return _tabs; }
 
     Button* selectedTab() const { return _selected.get(); }
-    // -1 is none.
+    // The index of the selected tab, or -1 if there is none.
     int selectedIndex() const;
     void setSelectedIndex(int index);
 

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Tabs of equal width that fill it. Neighbours may reach under each other, with a line between them.
+// Tabs of equal width that fill the view. Neighbours can overlap, and have a separator between them.
 class Tabs : public TabGroup {
 public:
     explicit Tabs(unsigned overlap = 0)
@@ -12,7 +12,7 @@ public:
     {
     }
 
-    // Copied between the tabs.
+    // The picture that is copied between the tabs.
     Ref<Image> separator;
 
     void addTab(Ref<Button> tab) override;

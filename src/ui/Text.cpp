@@ -106,7 +106,7 @@ void Text::fill(std::string text)
     }
 }
 
-void Text::follow(bool width, bool height)
+void Text::setFittedSides(bool width, bool height)
 {
     setAutoSize(sidesThatFollow(width, height));
     setAutoScale(autoSize() == AutoSize::None);

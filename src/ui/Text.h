@@ -6,42 +6,43 @@
 
 namespace ui {
 
-// Every label, title and value on the screen.
+// The text class of all screens.
 class Text : public TextBox {
 public:
     explicit Text(double width = 0, double height = 0, std::string text = {});
     explicit Text(const TextSettings& settings, std::string text = {});
 
     const TextSettings& settings() const { return _settings; }
-    // Looks at the letters of the text only when that changes.
+    // Applies the settings. The fallback font is chosen with the next change of the text.
     void setSettings(const TextSettings& settings);
     void setText(std::string text) override;
     bool isBitmapFont() const;
 
     bool autoSizeH() const { return widthFollows(autoSize()); }
     bool autoSizeV() const { return heightFollows(autoSize()); }
-    void setAutoSizeH(bool on) { follow(on, autoSizeV()); }
-    void setAutoSizeV(bool on) { follow(autoSizeH(), on); }
+    void setAutoSizeH(bool on) { setFittedSides(on, autoSizeV()); }
+    void setAutoSizeV(bool on) { setFittedSides(autoSizeH(), on); }
 
     bool autoFill() const { return _autoFill; }
-    // Begins with the next text, and gives back at its end how the box was before.
+    // Lets the box grow with the text, from the next text on. Turning this off restores the former behaviour of the
+    // box.
     void setAutoFill(bool on);
     unsigned maxWidth = 0;
     unsigned maxHeight = 0;
-    // Of the next text.
+    // Whether the next text is converted to upper case.
     bool capitalized = false;
 
     void centerPivot();
-    // Strikes the text out with this line, from its lower left to its upper right corner.
+    // Draws a line through the text, from its lower left to its upper right corner. Null removes the line.
     void strike(const Ref<DisplayObject>& line);
 
-    // Counts up or down.
+    // Animate a number in the text.
     using Format = Fn<std::string(double)>;
     Tween<Text>& tweenNumber(double from, double to, Millis time, Format format = {}, Millis interval = 20ms);
     Tween<Text>& tweenInt(double from, double to, Millis time, Format format = {}, Millis interval = 20ms);
 
 protected:
-    // Only the letters: font, size, colour, weight and style. A colour of its own stays in a fallback.
+    // Applies font, size, colour, weight and style only. With a fallback, a colour other than white stays.
     void useSettings(const TextSettings& settings, bool isFallback = false);
     void updateStrike();
 
@@ -51,13 +52,13 @@ private:
         bool autoScale;
     };
 
-    void follow(bool width, bool height);
+    void setFittedSides(bool width, bool height);
     void useFontFor(const std::string& text);
     void fill(std::string text);
 
     TextSettings _settings;
     bool _autoFill = false;
-    std::optional<Fitting> _fitting; // from before the box was filled
+    std::optional<Fitting> _fitting; // how the text fitted its box before autoFill
     Ref<DisplayObject> _strike;
 };
 

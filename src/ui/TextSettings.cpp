@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Points around a letter that count 1 in a style.
+// The distance from a letter, in points, that a style width or blur of 1 stands for.
 constexpr double REACH = 16;
 
 Ref<Filter> TextSettings::outline(double width, Color color, double alpha)

@@ -8,18 +8,17 @@
 
 namespace ui {
 
-// Counts time down or up in a text. While that is off the stage, or during a pause, the text stands still but not the
-// time.
+// Counts time up or down in a text. While paused or off the stage, the text doesn't change, but the time goes on.
 class Timer : public Object {
 public:
-    // The final text stands for the last moment.
+    // The final text, if any, is shown instead of the final time.
     explicit Timer(Ref<Text> text, std::optional<std::string> finalText = {}, std::string_view format = "{H}:{m}:{s}");
 
     std::optional<std::string> finalText;
     Fn<std::string(Millis)> formatter;
 
     Signal<> signalUpdate { life() };
-    // The text follows, so a listener may set a new time.
+    // Sent before the text is updated, so a listener can set a new time.
     Signal<> signalComplete { life() };
 
     void setTime(Millis time, Millis finalTime = 0ms);

@@ -30,7 +30,7 @@ void ToggleSwitch::onClick()
 void ToggleSwitch::setSelected(bool selected)
 {
     _selected = selected;
-    _slide = tween(*_content, SLIDE).to(X, rest());
+    _slide = tween(*_content, SLIDE).to(X, contentX());
 }
 
 void ToggleSwitch::setEnabled(bool enabled)
@@ -56,7 +56,7 @@ void ToggleSwitch::setW(double w)
         _labelOff->setWidth(label);
     }
     _slide.end();
-    _content->setX(rest());
+    _content->setX(contentX());
 }
 
 void ToggleSwitch::setH(double h)

@@ -5,12 +5,12 @@
 
 namespace ui {
 
-// A knob that slides between two labels, of which only the one beside it shows.
+// A switch with a sliding knob and two labels, of which only the one beside the knob is visible.
 class ToggleSwitch : public BackedContainer {
 public:
     ToggleSwitch();
 
-    // After a press has turned it.
+    // Called after the user has toggled the switch.
     Fn<void()> click;
 
     void addButton(Ref<Button> button) { _button = _content->put(std::move(button)); }
@@ -20,7 +20,7 @@ public:
     Text* labelOn() const { return _labelOn.get(); }
     Text* labelOff() const { return _labelOff.get(); }
 
-    // The label "on" shows while it is not selected.
+    // The state of the switch. The label "on" is visible while this is false.
     bool selected() const { return _selected; }
     void setSelected(bool selected);
     bool enabled() const { return _enabled; }
@@ -28,7 +28,7 @@ public:
 
     void setW(double w) override;
     void setH(double h) override;
-    // Without what lies beside its window.
+    // The bounds of the window, without the hidden label.
     Rectangle boundsThrough(const Matrix& matrix) const override
     {
         return _window->boundsThrough(matrix * _window->matrix());
@@ -37,7 +37,7 @@ public:
 private:
     void onClick();
     double knob() const { return _button ? getWidth(*_button) : 0; }
-    double rest() const { return _selected ? knob() - w() : 0; }
+    double contentX() const { return _selected ? knob() - w() : 0; }
 
     Ref<Quad> _window;
     Ref<Container> _content;

@@ -11,7 +11,8 @@ namespace ui {
 void TouchListener::listen(DisplayObject* target)
 {
     _target = target;
-    _onTouch = target ? target->signalTouch.listen(life(), [this](TouchEvent& event) { handle(event); }) : Handle();
+    _onTouch
+        = target ? target->signalTouch.listen(life(), [this](TouchEvent& event) { onTouchEvent(event); }) : Handle();
 }
 
 void TouchListener::listenWheel(bool enabled)
@@ -24,7 +25,7 @@ void TouchListener::listenWheel(bool enabled)
 
 void TouchListener::onDispose() { listen(nullptr); }
 
-void TouchListener::handle(TouchEvent& event)
+void TouchListener::onTouchEvent(TouchEvent& event)
 {
     const Ref<TouchListener> self(this);
     _event = &event;
@@ -37,7 +38,7 @@ void TouchListener::handle(TouchEvent& event)
     if (!_touches.empty() && _target) {
         const Touch& first = *_touches.front();
         read(first);
-        handled(first);
+        afterTouch(first);
     }
     _event = nullptr;
     _touches.clear();
@@ -52,11 +53,11 @@ void TouchListener::read(const Touch& touch)
         _startTime = Loop::current().clock().elapsed();
         _start = _stop = touch.location(*_target);
         _movement = {};
-        // A listener before this one may have taken the target off the stage.
+        // An earlier listener may have removed the target from the stage.
         if (Stage* const stage = _target->stage()) {
             _onOver = stage->signalTouchOver.listen(life(), [this, id = touch.id](std::int64_t over) {
                 if (over == id)
-                    unheard();
+                    onMissedEnd();
             });
         }
         down();
@@ -94,7 +95,7 @@ void TouchListener::ended(const Touch& touch)
     struct Reset {
         ~Reset() { listener.reset(); }
         TouchListener& listener;
-    } whatever { *this };
+    } resetAtEnd { *this };
     _stop = touch.location(*_target);
     _stopTime = Loop::current().clock().elapsed();
     up();
@@ -104,7 +105,7 @@ void TouchListener::ended(const Touch& touch)
         dragStop();
 }
 
-void TouchListener::unheard()
+void TouchListener::onMissedEnd()
 {
     up();
     reset();
@@ -123,13 +124,13 @@ SwipeListener::SwipeListener(DisplayObject* target)
 {
 }
 
-void SwipeListener::handled(const Touch& touch)
+void SwipeListener::afterTouch(const Touch& touch)
 {
-    // A tap in a slow frame is told as if it had taken no time.
+    // The distance counts, because a tap in a slow frame can seem to take no time.
     const Point moved = stopPoint() - startPoint();
     if (touch.phase != Touch::Phase::Ended || !target() || std::hypot(moved.x, moved.y) <= dragDistance)
         return;
-    // On the screen: a view that is shown larger needs no faster finger.
+    // Measured on the stage, so that an enlarged view doesn't need a faster finger.
     const Point way = target()->toStage(stopPoint()) - target()->toStage(startPoint());
     const bool fast = std::hypot(way.x, way.y) / dpi / duration() >= threshold;
     if (!fast)

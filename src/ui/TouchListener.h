@@ -6,62 +6,63 @@
 
 namespace ui {
 
-// Reads the touches of one object as taps and drags.
+// Turns the touches of an object into taps and drags.
 class TouchListener : public Object {
 public:
     enum class Type { None, Tap, Drag };
 
     explicit TouchListener(DisplayObject* target = nullptr) { listen(target); }
 
-    // Summed movement, in the target's points, beyond which a tap becomes a drag.
+    // The length of movement, in points of the target, after which a touch is a drag and not a tap.
     double dragDistance = 30;
 
     Fn<void()> click;
     Fn<void()> down;
     Fn<void()> stationary;
     Fn<void()> move;
-    // Also when somebody kept the end of the touch from this listener; then no click comes.
+    // Called at the end of a touch. If another listener stopped that event, this is called all the same, but no click
+    // follows.
     Fn<void()> up;
-    // For every event, also when the pointer only hovers or has just left.
+    // Called for every touch event, even if the pointer only hovers or has just left.
     Fn<void()> any;
     Fn<void()> dragStart;
     Fn<void()> dragStop;
-    // The wheel turned anywhere; heard after listenWheel().
+    // Called when the wheel turns anywhere on the stage. Needs listenWheel().
     Fn<void(double delta)> wheel;
 
-    // Null stops it.
+    // Changes the target. Null stops listening.
     void listen(DisplayObject* target);
-    // The target has to be on the stage.
+    // Turns wheel() on or off. The target must be on the stage.
     void listenWheel(bool enabled = true);
 
     DisplayObject* target() const { return _target; }
-    // The last event, during a callback.
+    // The current event; null outside of a callback.
     TouchEvent* event() const { return _event; }
-    // Those of the event that concern the target.
+    // The touches of the current event that concern the target.
     const std::vector<const Touch*>& touches() const { return _touches; }
 
     bool isDown() const { return _type != Type::None; }
     bool isDragging() const { return _type == Type::Drag; }
-    // In the target's coordinates: where the touch began, where it is, its last movement.
+    // Where the touch began, where it is now, and its last movement, in coordinates of the target.
     Point startPoint() const { return _start; }
     Point stopPoint() const { return _stop; }
     Point movement() const { return _movement; }
     double distance() const { return _distance; }
-    // In seconds, and the target's points a second.
+    // The duration in seconds, and the speed in the target's points per second.
     double duration() const { return (_stopTime - _startTime).count() / 1000; }
     double speed() const { return duration() > 0 ? _distance / duration() : 0; }
 
 protected:
     void onDispose() override;
-    // After the callbacks of an event.
-    virtual void handled(const Touch&) { }
+    // Called after the callbacks of an event.
+    virtual void afterTouch(const Touch&) { }
 
 private:
-    void handle(TouchEvent& event);
+    void onTouchEvent(TouchEvent& event);
     void read(const Touch& touch);
     void moved(const Touch& touch);
     void ended(const Touch& touch);
-    void unheard();
+    void onMissedEnd();
     void reset();
 
     DisplayObject* _target = nullptr;
@@ -79,12 +80,12 @@ private:
     Millis _stopTime { 0 };
 };
 
-// Also reports fast flicks, beyond the distance of a drag.
+// Also reports fast swipes, which must be longer than dragDistance.
 class SwipeListener : public TouchListener {
 public:
     explicit SwipeListener(DisplayObject* target = nullptr);
 
-    // Inches a second.
+    // The lowest speed of a swipe, in inches per second.
     double threshold = 20;
     double dpi;
 
@@ -94,7 +95,7 @@ public:
     Fn<void()> swipeDown;
 
 protected:
-    void handled(const Touch& touch) override;
+    void afterTouch(const Touch& touch) override;
 };
 
 }

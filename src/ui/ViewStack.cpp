@@ -8,8 +8,8 @@
 
 namespace ui {
 
-constexpr Millis LANDS = 300ms;
-constexpr double LANDS_FROM = 40;
+constexpr Millis MOVE_TIME = 300ms;
+constexpr double LANDING_HEIGHT = 40;
 
 static bool contains(const std::vector<ViewStack::View>& views, const ViewStack::View& view)
 {
@@ -22,7 +22,8 @@ static void addOnce(std::vector<ViewStack::View>& views, const ViewStack::View& 
         views.push_back(view);
 }
 
-// One without a length does not wait for the next frame.
+// Returns a promise of the animation's end. An animation without a duration is completed immediately instead of in the
+// next frame.
 static Promise<> endOf(const Ref<Animation>& animation)
 {
     if (animation->duration() == 0ms)
@@ -55,7 +56,7 @@ Promise<ViewStack::View> ViewStack::removeView(View view, bool dispose, Transiti
     if (view == current)
         removed = replaceView(lastBeside(view), type);
     else
-        takeOff(view);
+        detach(view);
     if (std::erase(views, view)) {
         signalViewRemoved.dispatch();
         if (views.empty())
@@ -86,7 +87,7 @@ bool ViewStack::hasView(const View& view) const { return contains(views, view); 
 void ViewStack::resize(double width, double height)
 {
     Container::resize(width, height);
-    // It was on its way to the former place.
+    // The appearing view was moving to its former position.
     if (_tweenShow)
         _tweenShow->complete();
     for (const auto& view : std::vector(views)) {
@@ -136,16 +137,17 @@ Animation& ViewStack::getShowAnimation(Container& view, Transition type)
 {
     const double x = view.x(), y = view.y();
     view.setAlpha(0);
-    // They run on when the view is disposed meanwhile, or else the stack would wait for ever.
+    // The animation belongs to the stack, not to the view: if the view is disposed meanwhile, the animation must still
+    // end, or the stack would wait forever.
     const auto comes = [&](Millis time) -> auto& { return tween(life(), view, time).to(ALPHA, 1); };
     switch (type) {
     case TRANSITION_LAND:
-        view.setY(y - LANDS_FROM);
-        return comes(LANDS).to(Y, y).ease(backOut);
+        view.setY(y - LANDING_HEIGHT);
+        return comes(MOVE_TIME).to(Y, y).ease(backOut);
     case TRANSITION_SLIDE_LEFT:
     case TRANSITION_SLIDE_RIGHT:
         view.setX(type == TRANSITION_SLIDE_LEFT ? w() : -w());
-        return comes(LANDS).to(X, x).ease(cubicOut);
+        return comes(MOVE_TIME).to(X, x).ease(cubicOut);
     default:
         return comes(transitionTime);
     }
@@ -156,17 +158,17 @@ Animation& ViewStack::getHideAnimation(Container& view, Transition type)
     const auto goes = [&](Millis time) -> auto& { return tween(life(), view, time).to(ALPHA, 0); };
     switch (type) {
     case TRANSITION_LAND:
-        return goes(LANDS).to(Y, view.y() - LANDS_FROM).ease(backIn);
+        return goes(MOVE_TIME).to(Y, view.y() - LANDING_HEIGHT).ease(backIn);
     case TRANSITION_SLIDE_LEFT:
-        return goes(LANDS).to(X, -w()).ease(cubicIn);
+        return goes(MOVE_TIME).to(X, -w()).ease(cubicIn);
     case TRANSITION_SLIDE_RIGHT:
-        return goes(LANDS).to(X, w()).ease(cubicOut);
+        return goes(MOVE_TIME).to(X, w()).ease(cubicOut);
     default:
         return goes(transitionTime).to(VISIBLE, false);
     }
 }
 
-// Its promise stands before it begins: a listener may ask for another view at once.
+// _change is set before the change begins, because a listener may ask for another view immediately.
 template <class F> Promise<ViewStack::View> ViewStack::change(F&& begin)
 {
     const Deferred<View> changed;
@@ -203,7 +205,7 @@ Promise<ViewStack::View> ViewStack::replaceView(View view, Transition type)
     return change([&] {
         if (!current)
             return showNext(type);
-        // Whatever a listener throws, the next one comes.
+        // If a listener throws, the next view is shown all the same.
         return hideView(current, type).otherwise(life(), reportUnhandled).then(life(), [this, type] {
             return showNext(type);
         });
@@ -222,7 +224,7 @@ void ViewStack::cancelShowAndHide(Transition type)
     current = nullptr;
 }
 
-// The promise of the show settles later, and then changes nothing more.
+// The promise of the animation is settled later and then has no further effect.
 void ViewStack::endShow()
 {
     _showing = nullptr;
@@ -230,11 +232,11 @@ void ViewStack::endShow()
         show->complete();
 }
 
-void ViewStack::takeOff(const View& view)
+void ViewStack::detach(const View& view)
 {
     if (view == _showing)
         endShow();
-    // It goes only once.
+    // Completing the animation already removes the view from the stage.
     if (view == _hiding && _tweenHide)
         _tweenHide->complete();
     if (view != _hiding || contains(_disposables, view))
@@ -270,7 +272,7 @@ Promise<ViewStack::View> ViewStack::showView(View view, Transition type)
     _showing = current = view;
     addChildView(view);
     const Ref<Animation> show = getShowAnimation(*view, type);
-    // A listener has asked for another one.
+    // A listener has asked for another view meanwhile.
     if (_showing != view) {
         show->complete();
         return *_change;
@@ -294,7 +296,7 @@ Promise<> ViewStack::hideView(View view, Transition type)
     current = nullptr;
     _tweenHide = Ref<Animation>(getHideAnimation(*view, type));
     TweenUtils::onComplete(_tweenHide.get(), [this, view] { removeChildView(view); });
-    // It counts as hiding until the next one comes, so that a request from a listener still can be that one.
+    // _hiding stays set until the next view is shown, so that a listener can still replace that next view.
     return endOf(_tweenHide).then(life(), [this, view] { signalViewHide.dispatch(view); });
 }
 

@@ -8,41 +8,41 @@
 
 namespace ui {
 
-// Shows one of its views at a time: the old one goes, then the next one comes. Each change gives a promise of the view
-// that is shown at its end.
+// Shows one of its views at a time. The old view disappears before the next one appears. Each change returns a promise
+// of the view that is shown at its end.
 class ViewStack : public Container {
 public:
     using View = Ref<Container>;
     enum Transition {
-        TRANSITION_DEFAULT, // of the stack; a fade unless it has another one
+        TRANSITION_DEFAULT, // transitionTypeDefault, which is a fade unless a subclass changes it
         TRANSITION_LAND,
         TRANSITION_SLIDE_LEFT,
         TRANSITION_SLIDE_RIGHT,
     };
 
-    Signal<> signalFirstViewAdded; // before it is listed
+    Signal<> signalFirstViewAdded; // sent before the view is added
     Signal<> signalViewAdded;
     Signal<> signalViewRemoved;
     Signal<> signalLastViewRemoved;
-    Signal<View> signalViewShow; // it stands
-    Signal<View> signalViewHide; // it is gone
+    Signal<View> signalViewShow; // the view has appeared
+    Signal<View> signalViewHide; // the view has disappeared
 
-    // Around the views.
+    // The padding around the views.
     int paddingT = 0;
     int paddingB = 0;
     int paddingL = 0;
     int paddingR = 0;
-    Millis transitionTime = 300ms; // of a fade
+    Millis transitionTime = 300ms; // duration of a fade
 
-    // In the order of adding. Whoever drops all at once empties these two.
+    // Views in the order of adding. To drop all of them immediately, clear `views` and `current`.
     std::vector<View> views;
-    View current; // null while another one goes, and when nothing is shown
+    View current; // null while a view disappears, and when nothing is shown
 
-    // With resize, the view is always as large as the stack lets it be.
+    // Adds a view and shows it. With resize, the view always fills the stack.
     Promise<View> addView(View view, bool resize, Transition type = TRANSITION_DEFAULT);
-    // The last one of the others comes instead.
+    // Removes a view. If it was shown, the last of the other views is shown instead.
     Promise<View> removeView(View view, bool dispose, Transition type = TRANSITION_DEFAULT);
-    // At once, but after a change under way.
+    // Removes all views without a transition, after a running change has ended.
     Promise<> removeAllViews(bool dispose);
     bool hasView(const View& view) const;
 
@@ -67,18 +67,18 @@ private:
     Promise<> hideView(View view, Transition type);
     void cancelShowAndHide(Transition type);
     void endShow();
-    void takeOff(const View& view);
+    void detach(const View& view);
     View lastBeside(const View& view) const;
 
     std::vector<View> _resizables;
     std::vector<View> _disposables;
-    std::vector<View> _leaving; // with removeAllViews()
+    std::vector<View> _leaving; // to be removed by removeAllViews()
     Ref<Animation> _tweenShow;
     Ref<Animation> _tweenHide;
     View _showing;
     View _hiding;
-    View _next; // comes when the hiding one is gone
-    std::optional<Promise<View>> _change; // the last one
+    View _next; // shown when the hiding view is gone
+    std::optional<Promise<View>> _change; // the last change
 };
 
 }

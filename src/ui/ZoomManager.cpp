@@ -8,9 +8,9 @@
 
 namespace ui {
 
-// That a frame's movement goes on in a second.
+// How many frames' worth of movement the target goes on in a second.
 constexpr double GLIDE = 10, ZOOM_GLIDE = 4;
-// Milliseconds.
+// Milliseconds: the length of a frame, and the time for which traces of the fingers are kept.
 constexpr double FRAME = 1000.0 / 60, PACE_TIME = 3 * FRAME + 1;
 
 void ZoomManager::setTarget(DisplayObject* target)
@@ -32,7 +32,7 @@ void ZoomManager::updateParentSize(std::optional<Rectangle> bounds)
     _parentBounds = bounds;
     if (bounds || !_target || !_target->parent())
         return;
-    // The target itself does not count.
+    // The target doesn't count for the size of its parent, so it is scaled to nothing meanwhile.
     const double x = _target->x(), y = _target->y(), scale = _target->scale();
     _target->setPosition(0, 0);
     _target->setScale(0);
@@ -64,7 +64,7 @@ void ZoomManager::updateScaleMin()
         if (std::isfinite(covering))
             _scaleMin = std::max(_scaleMin, covering);
     }
-    // What only a narrow viewport had enlarged goes back with it.
+    // If only a narrow viewport forced a larger scale, the former scale returns when the viewport grows.
     const double scale = _target->scale(), chosen = scale == _scaleForced ? _scaleChosen : scale;
     const double needed = std::max(chosen, _scaleMin);
     if (needed == scale)
@@ -110,12 +110,12 @@ Animation* ZoomManager::centerAt(double x, double y, double scale, Millis durati
     Vars vars { parentCenterX(), parentCenterY(), x, y };
     if (isSet(scale))
         vars.scale = scale;
-    return goTo(clampVars(vars), duration, delay);
+    return moveTo(clampVars(vars), duration, delay);
 }
 
 ZoomManager::Vars ZoomManager::clampVars(Vars vars)
 {
-    // What an animation is heading for counts, not where it is.
+    // While an animation runs, its target state counts, not the current one.
     const Vars heading = _tween && _tween->live() ? _heading : Vars { _target->x(), _target->y() };
     for (const auto var : { &Vars::x, &Vars::y, &Vars::pivotX, &Vars::pivotY, &Vars::scale }) {
         if (!(vars.*var))
@@ -130,7 +130,7 @@ ZoomManager::Vars ZoomManager::clampVars(Vars vars)
     const double scale = vars.scale.value_or(_target->scale());
     const auto covering = [scale](double at, double pivot, double start, double end, double from, double to) {
         const double most = std::floor(from - (start - pivot) * scale);
-        // One that is too small stands at the start.
+        // An object that is too small stands at the start.
         const double least = std::min(std::ceil(to - (end - pivot) * scale), most);
         return MathUtils::clamp(at, least, most);
     };
@@ -142,12 +142,13 @@ ZoomManager::Vars ZoomManager::clampVars(Vars vars)
     return vars;
 }
 
-Animation* ZoomManager::goTo(Vars vars, Millis duration, Millis delay)
+Animation* ZoomManager::moveTo(Vars vars, Millis duration, Millis delay)
 {
     for (const auto var : { &Vars::x, &Vars::y, &Vars::pivotX, &Vars::pivotY, &Vars::scale }) {
         if (vars.*var && std::isnan(*(vars.*var)))
             return nullptr;
-        // Where it comes to rest by itself, its pictures are sharp; what a finger holds stays under it.
+        // Final positions of animations are rounded, so that pictures are sharp. While a finger holds the target,
+        // positions stay exact.
         if (vars.*var && var != &Vars::scale && duration > 0ms)
             vars.*var = nearest(*(vars.*var));
     }
@@ -195,17 +196,17 @@ void ZoomManager::onTouch(const TouchEvent& event)
     }
     const DisplayObject& parent = *_target->parent();
     if (count == 1) {
-        follow({ 1, event.timestamp, fingers[0]->location(parent), 0 });
+        addTrace({ 1, event.timestamp, fingers[0]->location(parent), 0 });
         onFinger(*fingers[0]);
     } else if (count == 2) {
         const Point a = fingers[0]->location(parent), b = fingers[1]->location(parent);
-        follow({ 2, event.timestamp, { (a.x + b.x) / 2, (a.y + b.y) / 2 }, std::hypot(a.x - b.x, a.y - b.y) });
+        addTrace({ 2, event.timestamp, { (a.x + b.x) / 2, (a.y + b.y) / 2 }, std::hypot(a.x - b.x, a.y - b.y) });
         onFingers(*fingers[0], *fingers[1]);
     }
 }
 
-// One for each frame. Who rests before he lifts his finger throws nothing.
-void ZoomManager::follow(const Trace& trace)
+// Keeps the traces of the last frames only: if the fingers rest before they are lifted, the target doesn't glide on.
+void ZoomManager::addTrace(const Trace& trace)
 {
     const auto counts = [&](const Trace& former) {
         return former.fingers == trace.fingers && former.time < trace.time && trace.time - former.time <= PACE_TIME;
@@ -233,7 +234,7 @@ void ZoomManager::onFinger(const Touch& finger)
         stop();
         const Point way = finger.movement(*_target->parent());
         const Vars vars { _target->x() + way.x, _target->y() + way.y };
-        goTo(elastic ? vars : clampVars(vars));
+        moveTo(elastic ? vars : clampVars(vars));
     }
     if (finger.phase == Touch::Phase::Ended) {
         const double far = inertia * inertiaDuration.count() / 1000 * GLIDE;
@@ -257,7 +258,7 @@ void ZoomManager::onFingers(const Touch& one, const Touch& other)
     }
 }
 
-// What lay between the fingers stays there, while the scale follows their distance.
+// Keeps the point between the fingers in place, and scales by the change of their distance.
 void ZoomManager::pinch(const Touch& one, const Touch& other)
 {
     stop();
@@ -269,17 +270,17 @@ void ZoomManager::pinch(const Touch& one, const Touch& other)
     if (!isSet(zoom) || !std::isfinite(zoom))
         zoom = 1;
     const Vars vars { (a.x + b.x) / 2, (a.y + b.y) / 2, pivot.x / 2, pivot.y / 2, _target->scale() * zoom };
-    goTo(elastic ? vars : clampVars(vars));
+    moveTo(elastic ? vars : clampVars(vars));
 }
 
-// Back within the limits, or on with what the fingers had.
+// Returns within the limits, or glides on after a fling or pinch.
 void ZoomManager::release(const Vars& vars, const Vars& carried, bool glides)
 {
     const Vars clamped = elastic ? clampVars(vars) : vars;
     if (clamped != vars)
-        goTo(clamped, elasticDuration);
+        moveTo(clamped, elasticDuration);
     else if (inertia != 0 && glides)
-        goTo(clampVars(carried), inertiaDuration);
+        moveTo(clampVars(carried), inertiaDuration);
 }
 
 void ZoomManager::onMouseWheel(const WheelEvent& event)

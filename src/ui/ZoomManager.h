@@ -8,13 +8,13 @@
 
 namespace ui {
 
-// Pans and zooms an object in its parent by finger, by two, by wheel and by code. The object always covers the parent's
-// rectangle, the viewport, if it is large enough.
+// Pans and zooms an object within its parent, by touch, mouse wheel or code. The object always covers the viewport,
+// which is the parent's rectangle, if the object is large enough.
 class ZoomManager : public Object {
 public:
     explicit ZoomManager(DisplayObject* target = nullptr) { setTarget(target); }
 
-    // What new ones begin with.
+    // Defaults for new zoom managers.
     static inline bool defaultTouchable = true;
     static inline bool defaultWheelEnabled = true;
     static inline double defaultWheelFactor = 0.02;
@@ -29,17 +29,17 @@ public:
 
     bool touchable = defaultTouchable;
     bool wheelEnabled = defaultWheelEnabled;
-    double wheelFactor = defaultWheelFactor; // for each unit of the wheel
-    // How far it goes on after a fling or a pinch; 0 not at all.
+    double wheelFactor = defaultWheelFactor; // per unit of the wheel
+    // How far the object moves on after a fling or a pinch; 0 turns that off.
     double inertia = defaultInertia;
     Millis inertiaDuration = defaultInertiaDuration;
-    // Follows the fingers beyond the limits and comes back afterwards.
+    // Whether the object can be dragged beyond its limits, and returns afterwards.
     bool elastic = defaultElastic;
     Millis elasticDuration = defaultElasticDuration;
-    // Measures only when told to.
+    // Whether the bounds of parent and target are measured only once, and by updateParentSize() and updateTargetSize().
     bool cacheBounds = defaultCacheBounds;
     Ease ease = defaultEase;
-    // After every change, in each step of an animation.
+    // Called after every change, and in each step of an animation.
     Fn<void()> onUpdate;
 
     DisplayObject* target() const { return _target.get(); }
@@ -49,20 +49,21 @@ public:
     double scaleMax() const { return std::max(_scaleMax, _scaleMin); }
     void setScaleMin(double scale) { _scaleMin = _scaleMinCopy = scale; }
     void setScaleMax(double scale) { _scaleMax = scale; }
-    // No smaller than what covers the viewport.
+    // Raises the smallest scale, so that the target always covers the viewport.
     void updateScaleMin();
 
-    // What lies in the middle of the viewport, and all that it shows, in the target's coordinates.
+    // The center of the viewport and the visible area, in coordinates of the target.
     double centerX() const;
     double centerY() const;
     Rectangle getViewport() const;
-    // How far the middle would go with centerAt().
+    // Returns how far centerAt() would move the center.
     double distanceFromCenter(double x, double y, double scale = 1);
 
-    // Brings a point of the target to the middle; 0 keeps the scale. Null when it is done at once.
+    // Moves a point of the target to the center. Scale 0 keeps the scale. Returns null if there is no animation.
     Animation* centerAt(double x, double y, double scale = 0, Millis duration = 0ms, Millis delay = 0ms);
 
-    // The viewport in the parent's coordinates, and the target in its own; without a rectangle they are measured.
+    // Set the bounds of the parent, in its own coordinates, and of the target, in the target's. Without a rectangle
+    // they are measured.
     void updateParentSize(std::optional<Rectangle> bounds = {});
     void updateTargetSize(std::optional<Rectangle> bounds = {});
 
@@ -70,7 +71,7 @@ protected:
     void onDispose() override { setTarget(nullptr); }
 
 private:
-    // Where it is to go. What is absent stays.
+    // A target state. Absent values stay unchanged.
     struct Vars {
         std::optional<double> x {};
         std::optional<double> y {};
@@ -81,14 +82,14 @@ private:
         bool operator==(const Vars&) const = default;
     };
 
-    // Where the fingers were a moment ago: the middle of them all, and how far two are apart.
+    // The fingers at one moment: their number, their center, and the distance between two of them.
     struct Trace {
         std::size_t fingers;
         double time;
         Point place;
         double apart;
     };
-    // How they went on lately, from one frame to the next.
+    // The movement of the fingers per frame, averaged over the last frames.
     struct Pace {
         Point way;
         double zoom = 1;
@@ -99,13 +100,13 @@ private:
     void onFingers(const Touch& one, const Touch& other);
     void pinch(const Touch& one, const Touch& other);
     void release(const Vars& vars, const Vars& carried, bool glides);
-    void follow(const Trace& trace);
+    void addTrace(const Trace& trace);
     Pace pace() const;
     void onMouseWheel(const WheelEvent& event);
 
     void measure();
     Vars clampVars(Vars vars);
-    Animation* goTo(Vars vars, Millis duration = 0ms, Millis delay = 0ms);
+    Animation* moveTo(Vars vars, Millis duration = 0ms, Millis delay = 0ms);
     void stop();
     double parentCenterX() const { return _parentBounds ? _parentBounds->x + _parentBounds->width / 2 : 0; }
     double parentCenterY() const { return _parentBounds ? _parentBounds->y + _parentBounds->height / 2 : 0; }
@@ -114,14 +115,14 @@ private:
     Handle _onTouch;
     Handle _onWheel;
     double _scaleMin = defaultScaleMin;
-    double _scaleMinCopy = defaultScaleMin; // as configured
+    double _scaleMinCopy = defaultScaleMin; // the value that was set
     double _scaleMax = defaultScaleMax;
     std::optional<Rectangle> _bounds;
     std::optional<Rectangle> _parentBounds;
     Ref<Animation> _tween;
-    Vars _heading; // of the tween
+    Vars _heading; // the target state of the tween
     std::vector<Trace> _traces;
-    double _scaleChosen = 0; // before the viewport needed a larger one
+    double _scaleChosen = 0; // the scale before the viewport needed a larger one
     double _scaleForced = 0;
 };
 

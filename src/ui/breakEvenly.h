@@ -7,13 +7,14 @@
 
 namespace ui {
 
-// Makes a text no wider than this, and then as narrow as its lines let it: no word stands alone on the last one.
+// Breaks a text into lines of similar length, within the given width, and narrows its box to them. This avoids a last
+// line with a single word.
 inline void breakEvenly(Text& text, double width)
 {
     auto format = text.format();
     const auto align = std::exchange(format.horizontalAlign, HorizontalAlign::Center);
     text.setWidth(width);
-    text.setFormat(format); // whose lines are equally long
+    text.setFormat(format); // centered text has lines of equal length
     width = std::ceil(text.textBounds().width);
     format.horizontalAlign = align;
     text.setFormat(format);

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// What lies there uppermost if it is a view of this kind, or null. The point is the root's.
+// Returns the topmost object at a point of the root if it is of class View, or else null.
 template <class View> View* viewAt(runtime::DisplayObject& root, runtime::Point point)
 {
     return dynamic_cast<View*>(root.hitTest(point));

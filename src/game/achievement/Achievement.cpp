@@ -19,7 +19,7 @@ const Fields& Achievement::fields() const
     return fields;
 }
 
-// A step may have a text of its own.
+// Returns the text of the present step, or else the one that all steps share.
 std::string Achievement::textOf(const std::string& part) const
 {
     const auto key = "achievements." + type + part;

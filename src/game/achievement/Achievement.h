@@ -6,17 +6,17 @@
 
 namespace game {
 
-// A goal of the manager, in steps that each bring a reward.
+// A goal for the manager, with a reward for each of its steps.
 class Achievement : public Model {
 public:
     static constexpr unsigned STEPS = 3;
 
     std::string type;
-    unsigned value = 0; // so far
-    unsigned max = 0; // of the step
-    unsigned step = 0; // from 1
-    bool complete = false; // the manager has the step's reward
-    unsigned premium = 0; // which is that much
+    unsigned value = 0; // progress so far
+    unsigned max = 0; // value at which the step is reached
+    unsigned step = 0; // present step, from 1
+    bool complete = false; // the reward of the step was claimed
+    unsigned premium = 0; // reward of the step, in premium currency
 
     Signal<> signalUpdated;
 

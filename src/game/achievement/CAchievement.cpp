@@ -32,7 +32,7 @@ Promise<CAchievement::Achievements> CAchievement::loadAchievements()
     log<CAchievement>().info("loadAchievements");
     resetUpdateTime();
     const Value json = co_await server().loadAchievements();
-    // Each keeps its object, which may be on the screen.
+    // Known achievements keep their objects, which may be on the screen.
     std::map<std::string, Ref<Achievement>, std::less<>> known;
     for (const auto& achievement : getCache())
         known.emplace(achievement->type, achievement);
@@ -96,7 +96,7 @@ Promise<> CAchievement::sync(Achievements achievements)
         co_return;
     if (cmain.team)
         gamecenter.submitScore("fans", cmain.team->spectators()).silent();
-    // One that the service doesn't know keeps none of the others back.
+    // Waits for all at the end, so that an achievement that the service doesn't know doesn't stop the others.
     std::vector<Promise<>> unlocked;
     for (const auto& achievement : achievements)
         for (unsigned step = 1; step < achievement->step; ++step)

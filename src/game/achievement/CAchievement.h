@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The goals of the manager and their rewards. The platform's game service hears of each step that he has reached.
+// Loads the manager's achievements and claims their rewards. Each completed step is also reported to the platform's
+// game service.
 class CAchievement : public CCache<std::vector<Ref<Achievement>>> {
 public:
     using Achievements = std::vector<Ref<Achievement>>;
@@ -16,11 +17,11 @@ public:
         _cacheMaxAge = 0;
     }
 
-    // Those with a reward to claim come first.
+    // Returns the achievements, those with a reward to claim first.
     Promise<Achievements> getAchievements();
     Promise<Achievements> loadAchievements();
     Promise<Ref<Achievement>> completeAchievement(Ref<Achievement> achievement);
-    // So many rewards wait.
+    // Updates the number of rewards that can be claimed.
     void handleNewAchievements(int count);
     Promise<> syncGamecenter();
 

@@ -10,7 +10,7 @@
 #include "services/ExternalAPI.h"
 #include "services/gamecenter/GameCenterAPI.h"
 
-// What clubs have achieved.
+// The dialogs with achievements, records and ranking.
 namespace game {
 
 constexpr double ACHIEVEMENTS_DIALOG_W = 800, ACHIEVEMENTS_DIALOG_H = 600;
@@ -54,7 +54,7 @@ Promise<> AchievementsVisit::open(unsigned tab)
     co_await ui.showDialog(page, false);
 }
 
-// Only the list of that tab is loaded.
+// Loads only the list of the given tab.
 Promise<> AchievementsVisit::show(unsigned tab)
 {
     VAchievements::Data data { .tab = int(tab) };
@@ -67,7 +67,7 @@ Promise<> AchievementsVisit::show(unsigned tab)
     page.setup(data);
 }
 
-// The way back leads to the ranking, above the page that lay behind it.
+// Shows a club of the ranking. The back button returns to the ranking, above the page that was open before.
 void AchievementsVisit::visit(const Ref<Team>& team)
 {
     ui.hideDialog(page);
@@ -88,7 +88,7 @@ Promise<> AchievementsVisit::claim(Ref<Achievement> achievement)
     ui.playPremiumFly();
 }
 
-// Whoever signs in here finds there what he has achieved before.
+// Signs in to the game service, and reports what the manager has achieved so far.
 Promise<> AchievementsVisit::signIn()
 {
     auto& gamecenter = *cmain.external().gamecenter;
@@ -118,7 +118,7 @@ Promise<> CUI::showAchievements(unsigned tab)
 
 Promise<> CUI::showRanking() { return showAchievements(VAchievements::RANKING); }
 
-// What another club has reached.
+// The dialog with the records of another club.
 class RecordsVisit : public Visit<VRecords> {
 public:
     using Visit::Visit;

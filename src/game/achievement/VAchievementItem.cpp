@@ -25,7 +25,7 @@ void VAchievementItem::construct()
     _reward = put(theme.createButtonMain());
     _reward->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
     _reward->centerTag();
-    // The whole row takes the tap.
+    // The whole row reacts to taps, not just the button.
     _reward->setTouchable(false);
     setHandCursor(true);
 }

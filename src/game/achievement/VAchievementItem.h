@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A goal: how far the manager is, and what he gets for it.
+// Shows an achievement with its progress and its reward.
 class VAchievementItem : public RowOf<Achievement> {
 public:
     static constexpr double HEIGHT = 130;

@@ -62,7 +62,7 @@ void VAchievements::setup(const Data& data)
     _recordsList->setVisible(_tab == RECORDS);
     _rankingList->setVisible(_tab == RANKING);
     _ownRanking->setVisible(_tab == RANKING);
-    // There is room for one.
+    // There is only room for one of these buttons.
     _gamecenter->setVisible(_hasGamecenter && _tab != RANKING);
     _leaderboard->setVisible(_hasGamecenter && _tab == RANKING);
     for (int tab = 0; tab < std::ssize(_tabs); ++tab)

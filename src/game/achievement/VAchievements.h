@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What the manager has reached: his goals with their rewards, his records, and the ranking of all clubs.
+// A dialog with tabs for the manager's achievements, his records and the ranking of all clubs.
 class VAchievements : public VDialog {
 public:
     using Achievements = std::vector<Ref<Achievement>>;
@@ -15,16 +15,16 @@ public:
     enum Tab { ACHIEVEMENTS, RECORDS, RANKING };
     struct Data {
         Given<int> tab {};
-        Given<Ref<Team>> team {}; // the manager's
+        Given<Ref<Team>> team {}; // the manager's club
         Given<Achievements> achievements {};
         Given<VRecordList::Records> records {};
         Given<Teams> ranking {};
-        Given<bool> gamecenter {}; // the platform has such a service
+        Given<bool> gamecenter {}; // whether the platform has a game service
         Given<Fn<void(const Ref<Achievement>&)>> selectAchievementFn {};
         Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
         Given<Action> achievementsFn {};
         Given<Action> recordsFn {};
-        Given<Action> rankingFn {}; // null without a ranking
+        Given<Action> rankingFn {}; // null if there is no ranking
         Given<Action> gamecenterFn {};
         Given<Action> leaderboardFn {};
     };

@@ -10,10 +10,10 @@
 
 namespace game {
 
-// A name as the alphabet sees it: an accent doesn't move its letter.
+// Returns a name without accents, for sorting.
 static std::string sortingName(const std::string& name)
 {
-    // From U+00C0 on, which UTF-8 writes as 0xC3 and a byte from 0x80 on.
+    // Plain letters for U+00C0 to U+00FF, which UTF-8 writes as 0xC3 and a byte from 0x80 on.
     constexpr std::string_view PLAIN = "AAAAAAACEEEEIIIIDNOOOOOxOUUUUYTsaaaaaaaceeeeiiiidnooooo/ouuuuyty";
     std::string plain;
     for (std::size_t at = 0; at < name.size(); ++at) {

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// All countries by their names, to choose one.
+// A dialog to choose a country, sorted by name.
 class VCountrySelect : public VDialog {
 public:
     struct Data {
         Given<std::string> country {};
-        // By their codes. The chosen one comes to them when it is missing.
+        // Country codes to choose from. The selected country is added if it is missing.
         Given<std::vector<std::string>> countries {};
         Given<Fn<void(const std::string& country)>> selectFn {};
     };
@@ -30,7 +30,7 @@ private:
     Fn<void(const std::string&)> _selectFn;
 
     Ref<ListOf<Boxed<std::string>>> _list;
-    bool _centered = false; // at the size in which it shows
+    bool _centered = false; // whether the list was scrolled to the selected country after the first layout
 };
 
 }

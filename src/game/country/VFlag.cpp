@@ -24,7 +24,7 @@ void VFlag::construct()
 
 void VFlag::setCountry(const std::string& code)
 {
-    // By another name here.
+    // Countries whose pictures have another name than their code.
     static const std::map<std::string, std::string> FLAGS { { "af", "za" }, { "gb", "uk" }, { "fa", "ir" } };
     const auto lower = toLower(code);
     const auto found = FLAGS.find(lower);

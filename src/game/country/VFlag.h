@@ -5,10 +5,10 @@
 
 namespace game {
 
-// The flag of a country, or its code where there is no picture.
+// Shows the flag of a country, or its code if there is no picture.
 class VFlag : public Container {
 public:
-    // Flags take no room then, and nobody chooses a country.
+    // If true, flags take no room, and countries can't be chosen.
     static inline bool NO_FLAGS = false;
 
     void setCountry(const std::string& code);

@@ -23,7 +23,7 @@ void VLangDialog::init()
     };
 }
 
-// The globe has what the languages leave.
+// The globe fills the space above the list.
 void VLangDialog::layOut(Room inner)
 {
     const double rows = _lang->count() * (_lang->itemHeight() + _lang->itemSpacing());

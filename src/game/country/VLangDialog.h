@@ -5,11 +5,11 @@
 
 namespace game {
 
-// The languages of the game. A choice closes it.
+// A dialog to choose the language. It closes after the choice.
 class VLangDialog : public VDialog {
 public:
     struct Data {
-        // By their codes.
+        // Language codes to choose from.
         Given<std::vector<std::string>> languages {};
         Given<std::string> selectedLang {};
     };
@@ -20,7 +20,7 @@ public:
         isModal = true;
     }
 
-    // What the manager has chosen, once it is closed.
+    // The selected language, which is read after the dialog has closed.
     std::string selectedLang;
 
     void init() override;

@@ -6,10 +6,10 @@ namespace game {
 
 class VFlag;
 
-// A language by its code.
+// A row for a language, given by its code.
 class VLangItem : public RowOf<Boxed<std::string>, VItem> {
 public:
-    // The country whose flag stands for a language.
+    // Returns the country whose flag represents the language.
     static std::string countryOf(const std::string& language);
 
     void setW(double w) override;

@@ -38,7 +38,7 @@ Promise<Ref<HCup>> CHCup::loadHCup(Ref<Team> team)
         if (failure.code() != ERROR_NONE)
             throw;
         if (isMine && cmain.team) {
-            resetCache(); // else the former one would show again
+            resetCache(); // otherwise the former cup would still be shown
             cmain.team->inHCup = false;
         }
     }

@@ -5,15 +5,15 @@
 
 namespace game {
 
-// The cups of the clubs. The manager's own is one object for good.
+// Loads the cups of clubs.
 class CHCup : public CCache<Ref<HCup>> {
 public:
     explicit CHCup(CMain& root);
 
-    const Ref<HCup> hcup; // the manager's own, also when he is in none
+    const Ref<HCup> hcup; // the cup of the manager's club; empty if it isn't in any
 
     Promise<Ref<HCup>> getMyHCup();
-    // Null when there is none.
+    // Returns null if the club isn't in a cup.
     Promise<Ref<HCup>> loadHCup(Ref<Team> team = nullptr);
     Ref<HCup> handleHCup(const Value& json, Ref<HCup> merged = nullptr);
 };

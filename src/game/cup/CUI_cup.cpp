@@ -4,7 +4,7 @@
 #include "game/team/Team.h"
 #include "game/worldcup/CWorldCup.h"
 
-// The cup, and the one of nations.
+// The page of a cup, also used for the world cup.
 namespace game {
 
 class CupVisit : public Visit<VHCup> {

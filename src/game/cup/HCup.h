@@ -4,13 +4,13 @@
 
 namespace game {
 
-// A cup that begins with leagues in groups.
+// A cup with a group stage before the knockout rounds.
 class HCup : public Model {
 public:
     std::vector<Ref<League>> leagues;
-    std::vector<Ref<Match>> cup; // its later matches, by round
-    std::vector<Ref<Match>> matches; // all, by date
-    std::vector<std::vector<Ref<Match>>> steps; // the rounds; null for a match whose clubs aren't known yet
+    std::vector<Ref<Match>> cup; // the matches of the knockout rounds, in order
+    std::vector<Ref<Match>> matches; // all matches, by date
+    std::vector<std::vector<Ref<Match>>> steps; // the knockout rounds; null for matches whose clubs aren't known yet
     int membersNb = 0;
     int membersMax = 0;
     int level = 0;
@@ -22,10 +22,10 @@ public:
 
     Signal<> signalUpdated;
 
-    // After each filling.
+    // Call this after the fields were loaded, to update `matches` and `steps`.
     void init();
     Ref<Match> getNextMatch() const;
-    bool finished() const; // for the manager's club
+    bool finished() const; // whether the manager's club has played its last match
     double remainingTime() const;
     int remainingDays() const;
 

@@ -7,17 +7,17 @@
 
 namespace game {
 
-// A cup: its groups, its later rounds, all its matches, and what its ranks win.
+// The page of a cup, with tabs for the groups, the knockout rounds, the schedule and the rewards.
 class VHCup : public VPage {
 public:
     enum Tab { Groups, Knockout, Matches, Rewards };
 
     struct Data {
-        Given<int> tab {}; // without one the phase that the club plays next
+        Given<int> tab {}; // by default the stage of the next match
         Given<Ref<HCup>> hcup {};
         Given<Fn<void(const Ref<Team>&)>> teamFn {};
         Given<Fn<void(const Ref<Match>&)>> matchFn {};
-        Given<Fn<void(const Ref<Player>&)>> playerFn {}; // of the rewards
+        Given<Fn<void(const Ref<Player>&)>> playerFn {}; // opens a player from the list of rewards
     };
 
     void init() override;

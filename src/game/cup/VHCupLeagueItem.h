@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The table of a group.
+// A row with the table of a group.
 class VHCupLeagueItem : public RowOf<League>, public LeagueHolder {
 public:
     Fn<void(const Ref<Team>&)> teamFn;

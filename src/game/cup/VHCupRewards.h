@@ -5,15 +5,15 @@
 
 namespace game {
 
-// What each rank of a cup wins, the best first.
+// A list of the rewards for each final rank of a cup, best rank first.
 class VHCupRewards : public InfiniteList {
 public:
     VHCupRewards();
 
-    // A tap on a player who is among it.
+    // Called after a tap on a player who is part of a reward.
     Fn<void(const Ref<Player>& player)> selectPlayerFn;
 
-    // By rank from 0.
+    // Shows the rewards, given by rank from 0.
     void show(const Value& rewards);
 };
 

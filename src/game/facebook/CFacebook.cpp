@@ -13,7 +13,7 @@
 
 namespace game {
 
-constexpr unsigned HEALS = 5; // in a gift
+constexpr unsigned HEALS = 5; // number of heals in a gift
 
 CFacebook::CFacebook(CMain& root)
     : MiniGameFacebook(root)
@@ -21,7 +21,7 @@ CFacebook::CFacebook(CMain& root)
 {
 }
 
-// The texts are there once the language is.
+// Created on first use, because the texts must be loaded first.
 const MiniGameFacebook::RequestTypes& CFacebook::requestTypes()
 {
     if (_types.empty()) {
@@ -35,7 +35,7 @@ const MiniGameFacebook::RequestTypes& CFacebook::requestTypes()
     return _types;
 }
 
-// Who was invited or challenged is here already.
+// Removes invitations and challenges, which need no answer once the manager is in the game.
 Promise<MiniGameFacebook::Requests> CFacebook::getPendingRequests()
 {
     Requests requests = co_await MiniGameFacebook::getPendingRequests();

@@ -7,7 +7,7 @@ namespace game {
 
 class VShareDialog;
 
-// What friends ask for in the club manager: to play, a match, or heals. Matches are shared.
+// The social features of the game: inviting and challenging friends, asking for heals, and sharing matches.
 class CFacebook : public MiniGameFacebook {
 public:
     explicit CFacebook(CMain& root);
@@ -15,7 +15,7 @@ public:
     Promise<Requests> getPendingRequests() override;
     Promise<> acceptRequests(Requests requests) override;
 
-    // True when the manager has shared it.
+    // Returns whether the manager has shared the match.
     Promise<bool> shareMatch(Ref<Match> match);
     Promise<> invite();
     Promise<> ask_heals();

@@ -31,7 +31,7 @@ Promise<> FriendsVisit::open()
     co_await arrived;
 }
 
-// Who leaves the page while he still logs in is asked nothing more.
+// Logs in and then invites friends. If the manager leaves the page during the login, nothing more is asked.
 Promise<> FriendsVisit::invite()
 {
     co_await cmain.cfacebook->checkIsConnected();

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A friend and his club. The titles of the columns invite others.
+// A row with a friend and his club. In place of column titles, the first row invites friends.
 class VFriendItem : public RowOf<Team, VTeamItem> {
 public:
     void setW(double w) override;

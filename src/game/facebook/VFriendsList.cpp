@@ -11,7 +11,7 @@
 
 namespace game {
 
-constexpr double PICTURE_HEIGHT = 90; // no smaller
+constexpr double PICTURE_HEIGHT = 90; // least height of the picture
 
 void VFriendsList::init()
 {
@@ -23,7 +23,7 @@ void VFriendsList::init()
     _description = put(theme.createTextWhite());
     _description->setText(G::lang().t("fb.friends.description"));
     _teams = theme.createTableOf<VFriendItem>();
-    // The titles of the columns invite, too.
+    // The row of titles invites friends, too.
     _teams->signalClick.listen(life(), [this] {
         if (_teams->selectedIndex() == 0 && _inviteButton->click)
             _inviteButton->click();
@@ -38,7 +38,7 @@ void VFriendsList::setup(const Data& data)
     data.selectFn.applyTo(_teams->select);
     data.inviteFn.applyTo(_inviteButton->click);
     _teams->show(data.teams.value());
-    resize(w(), h()); // the picture takes what room they leave
+    resize(w(), h()); // gives the picture the room below the list
 }
 
 void VFriendsList::layOut(Room inner)

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The clubs of the manager's friends, and the way to invite more.
+// The page with the clubs of the manager's friends and a button to invite more.
 class VFriendsList : public VPage {
 public:
     struct Data {
@@ -22,7 +22,7 @@ protected:
 
 private:
     Ref<ListOf<Team>> _teams;
-    // While there are few of them.
+    // Shown while the list leaves enough room.
     Ref<Image> _picture;
     Ref<Text> _description;
     Ref<Button> _inviteButton;

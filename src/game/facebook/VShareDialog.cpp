@@ -23,7 +23,7 @@ void VShareDialog::layOut(Room inner)
 {
     VMiniGameFacebookShareDialog::layOut(inner);
     const double gap = G::theme().gap;
-    // Where there is no social network the others take its room.
+    // Without a social network, the other buttons fill the row.
     const double narrow = share->visible() ? Theme::buttonSmallW : (inner.width - gap) / 2;
     Room row { { 0, 0, inner.width, buttons->h() } };
     spread(*chat, row.takeLeft(narrow, gap));

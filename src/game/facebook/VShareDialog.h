@@ -6,17 +6,17 @@
 
 namespace game {
 
-// Shares something also in the chat of the manager's guild.
+// A share dialog that can also share in the chat of the manager's guild.
 class VShareDialog : public VMiniGameFacebookShareDialog {
 public:
     struct Data {
-        Given<Action> chatFn {}; // null without a guild
+        Given<Action> chatFn {}; // null if the manager has no guild
     };
 
     Ref<Button> chat;
 
     void addChat(Ref<Button> button);
-    // The framework gives the others their actions.
+    // Sets the action of the chat button only; the framework sets those of the other buttons.
     void setup(const Data& data);
 
 protected:

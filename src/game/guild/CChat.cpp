@@ -18,7 +18,7 @@
 
 namespace game {
 
-// What stays of a full room.
+// The part of the messages that stays when the room is full.
 constexpr double KEPT = 0.9;
 
 CChat::CChat(CMain& root)
@@ -31,7 +31,7 @@ void CChat::handleNewMessages(int count)
 {
     const auto former = std::exchange(room.nbNewMessages, unsigned(count));
     if (const auto& team = cmain.team) {
-        // One of them may tell of a new member.
+        // A message may announce a new member.
         if (room.nbNewMessages > former && team->guild)
             cmain.cguild->resetUpdateTimeItem(team->guild->guildId);
         team->newChatMessages = count;
@@ -44,7 +44,7 @@ template <class F> Promise<CChat::Messages> CChat::stackRequest(F request)
 {
     const Deferred<Messages> answered;
     _pendingRequestPromise.after(life(), [this, answered, request] {
-        followGuild();
+        clearAfterGuildChange();
         request()
             .then(life(), [this, answered](const Value& json) { answered.resolve(handleMessages(json)); })
             .otherwise(life(), [answered](const Failure& failure) { answered.reject(failure); });
@@ -53,7 +53,7 @@ template <class F> Promise<CChat::Messages> CChat::stackRequest(F request)
     return answered.promise();
 }
 
-void CChat::followGuild()
+void CChat::clearAfterGuildChange()
 {
     const auto& club = cmain.team;
     const int guildId = club && club->guild ? club->guild->guildId : 0;
@@ -63,7 +63,7 @@ void CChat::followGuild()
 
 Promise<CChat::Messages> CChat::getMessages()
 {
-    followGuild();
+    clearAfterGuildChange();
     return room.messages.empty() || room.nbNewMessages ? loadMessages() : resolvedWith(room.messages);
 }
 
@@ -86,12 +86,12 @@ Promise<CChat::Messages> CChat::sendMessage(std::string message, std::string typ
     } catch (const Failure& caught) {
         failure = caught;
     }
-    // It may have been said all the same.
+    // The server may have received the message although the call failed.
     co_await cmain.creload->reload(Area::Chat, Side::of(cmain));
-    const auto isIt = [&](const auto& line) {
+    const auto isSent = [&](const auto& line) {
         return line->team->me && line->type == type && line->text == message && !std::ranges::count(former, line);
     };
-    if (std::ranges::none_of(room.messages, isIt))
+    if (std::ranges::none_of(room.messages, isSent))
         throw *failure;
     co_return room.messages;
 }
@@ -139,7 +139,7 @@ const CChat::Messages& CChat::handleMessages(const Value& json)
     return messages;
 }
 
-// The latest one that a club has asked for heals with, while it takes more.
+// Returns the latest request for heals of a club, or null if that isn't open any more.
 Ref<ChatMessage> CChat::openRequest(int teamId) const
 {
     for (const auto& message : room.messages | std::views::reverse)
@@ -149,7 +149,8 @@ Ref<ChatMessage> CChat::openRequest(int teamId) const
     return nullptr;
 }
 
-// Another manager's game has written it. Its clubs are no records of this game: only their names and scores are taken.
+// The JSON was written by another manager's game and can't be trusted, so it doesn't update the clubs of this game:
+// only names and scores are read.
 static Ref<MatchTeam> readSide(const Value& json)
 {
     const auto side = make<MatchTeam>();
@@ -179,7 +180,7 @@ static Ref<Match> readMatch(const std::string& text)
     return match;
 }
 
-// Null for heals that were given: they belong to who has asked.
+// Returns null for heals that were given, because these are added to the request.
 Ref<ChatMessage> CChat::handleMessage(const Value& item, double now)
 {
     const auto message = make<ChatMessage>();
@@ -194,7 +195,7 @@ Ref<ChatMessage> CChat::handleMessage(const Value& item, double now)
     } else if (message->type == ChatMessage::TYPE_HEALS && !message->text.empty()) {
         if (const auto request = openRequest(parseInt(message->text))) {
             request->healsContributors.push_back(message->team);
-            // The manager sees at once what he was given.
+            // Reloads the manager's club, so that he sees the received heals immediately.
             if (request->team->me)
                 server().inBackground([this] { cmain.cteam->loadTeam(cmain.team->teamId).silent(); });
             request->signalUpdated.dispatch();
@@ -217,7 +218,7 @@ void CChat::startPollingWith(Fn<void(const Messages&)> callback)
     startPolling();
 }
 
-// A slow server isn't asked again before it has answered.
+// Skips this poll if the server hasn't answered the last one yet.
 Promise<> CChat::loadPolling()
 {
     if (std::exchange(_isLoading, true))

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The chat of the manager's guild. What is new comes while its panel is open.
+// The chat of the manager's guild. New messages are polled while the chat panel is open.
 class CChat : public CPolling {
 public:
     using Messages = std::vector<Ref<ChatMessage>>;
@@ -15,13 +15,13 @@ public:
 
     ChatRoom room;
 
-    // So many wait at the server.
+    // Updates the number of messages that wait at the server.
     void handleNewMessages(int count);
-    // All that it has, the oldest first.
+    // Returns all messages of the room, oldest first.
     Promise<Messages> getMessages();
     Promise<Messages> loadMessages();
     Promise<Messages> sendMessage(std::string message, std::string type = {});
-    // For the manager's club, and for that of somebody who has asked.
+    // Asks for heals for the manager's club, or sends heals to a club that has asked.
     Promise<Messages> askHeals();
     Promise<Messages> sendHeals(Ref<ChatMessage> message);
     Promise<Messages> sendMatch(Ref<Match> match);
@@ -34,10 +34,10 @@ protected:
     Promise<> loadPolling() override;
 
 private:
-    // One call after the other: each goes on from where the last one ended.
+    // Runs requests one after the other, since each continues from the date of the last message.
     template <class F> Promise<Messages> stackRequest(F request);
-    // Who has come to another guild leaves the former one's lines behind.
-    void followGuild();
+    // Clears the room if the manager's guild has changed.
+    void clearAfterGuildChange();
     const Messages& handleMessages(const Value& json);
     Ref<ChatMessage> handleMessage(const Value& item, double now);
     Ref<ChatMessage> openRequest(int teamId) const;

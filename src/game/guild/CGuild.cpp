@@ -26,7 +26,7 @@ void CGuild::leave(Team& team)
 
 bool CGuild::hasCacheItem(int guildId) const
 {
-    // Other replies tell how many members it has, but not who they are.
+    // Some replies contain the number of members, but not the members.
     return CCacheMultiple::hasCacheItem(guildId) && getCacheItem(guildId)->nbTeams > 0
         && int(getCacheItem(guildId)->teams.size()) == getCacheItem(guildId)->nbTeams;
 }
@@ -76,7 +76,7 @@ CGuild::Guilds CGuild::handleGuilds(const Value& json)
 Ref<Guild> CGuild::handleGuild(const Value& json, bool dispatchSignal)
 {
     const int guildId = toInt(json["guildId"].toNumber());
-    // Kept at once, for its members' data may name it again.
+    // Cached before reading the JSON, because the data of the members may refer to the guild.
     if (!CCacheMultiple::hasCacheItem(guildId))
         setCacheItem(guildId, make<Guild>(), false);
     const Ref<Guild> guild = getCacheItem(guildId);
@@ -110,7 +110,7 @@ void CGuild::handleMembers(const Ref<Guild>& guild)
     });
 }
 
-// What others will read. It is refused when the manager has seen why.
+// Checks texts that others will read. If one is refused, the manager is told why.
 Promise<> CGuild::checkTexts(std::vector<std::string> texts)
 {
     const auto isFit = [this](const std::string& text) { return cmain.obscenity.check(text, true); };
@@ -179,7 +179,7 @@ Promise<> CGuild::leaveGuild()
 Promise<> CGuild::inviteGuild(Ref<Team> team)
 {
     co_await server().inviteGuild(team->teamId);
-    // It may have joined at once.
+    // The invited club may have joined immediately.
     co_await loadGuild().silent();
     team->signalUpdated.dispatch();
 }

@@ -5,39 +5,39 @@
 
 namespace game {
 
-// All guilds, one object each whatever reply brings them, and what the manager does in his own.
+// Loads guilds, keeping one object per guild, and sends the manager's actions in his own guild.
 class CGuild : public CCacheMultiple<Ref<Guild>> {
 public:
     using Guilds = std::vector<Ref<Guild>>;
 
     using CCacheMultiple::CCacheMultiple;
 
-    // With its members: lists of guilds come without them.
+    // Returns whether the guild is cached with its members, which lists of guilds don't contain.
     bool hasCacheItem(int guildId) const;
 
     Promise<Ref<Guild>> getMyGuild();
     Promise<Ref<Guild>> getGuild(int guildId);
     Promise<Ref<Guild>> loadGuild(std::optional<int> guildId = {});
 
-    // By fans, or by another field of theirs.
+    // Loads guilds ranked by fans, or by the field that `type` names.
     Promise<Guilds> loadRanking(unsigned offset = 0, unsigned limit = 10, std::string type = {});
     Promise<Guilds> searchGuilds(std::string name, unsigned offset = 0, unsigned limit = 20);
     Promise<Guilds> loadRecommended(unsigned limit = 5);
 
-    // Refused, because others would read it.
+    // Error codes of texts that can't be used.
     static constexpr auto OBSCENE = "obscenity";
     static constexpr auto NAME_TAKEN = "guild.nameTaken";
     Promise<Ref<Guild>> createGuild(std::string name);
-    // From a copy of the guild.
+    // Saves the changes in an edited copy of the guild.
     Promise<Ref<Guild>> saveGuild(Ref<Guild> edited);
-    // Without one the club can't join a guild.
+    // Returns whether the club has a clubhouse, which it needs to join a guild.
     bool hasClubhouse() const;
     Promise<Ref<Guild>> joinGuild(Ref<Guild> guild);
     Promise<> leaveGuild();
-    // Its title goes with its guild.
+    // Removes a club from its guild and resets its title.
     static void leave(Team& team);
     Promise<> inviteGuild(Ref<Team> team);
-    // The member's new title. Shows at once, and is taken back when the server refuses.
+    // Gives a member a new title, or excludes him. The change is shown immediately, and undone if the server refuses.
     static constexpr int EXCLUDED = -1;
     Promise<Ref<Guild>> saveGuildRights(Ref<GuildTeam> guildTeam, int right);
 

@@ -9,7 +9,7 @@
 #include "game/team/CTeam.h"
 #include "ui/Button.h"
 
-// The guild's chat beside the map.
+// The chat panel beside the map.
 namespace game {
 
 void CUI::setupChat()
@@ -39,7 +39,7 @@ void CUI::showChat()
     auto& room = *cmain().cchat;
     auto& panel = main->map.ui().chat();
     if (!cmain().team || !cmain().team->guild)
-        return panel.setup({}); // what he has built meanwhile
+        return panel.setup({}); // updates the hint, since the manager may have built a clubhouse
     const auto show = [&panel](const CChat::Messages& messages) { panel.updateMessages(messages); };
     panel.showLoadingDelayed();
     room.getMessages().then(panel.life(), show).after(panel.life(), [&panel] { panel.hideLoading(); });

@@ -14,10 +14,10 @@
 #include "game/help/VHelpDialog.h"
 #include "game/team/CTeam.h"
 
-// Guilds: the list, each one's page, and what its members decide.
+// The screens of guilds: lists, the page of a guild, its editor and the titles of members.
 namespace game {
 
-constexpr int AT_ONCE = 10; // of the ranking, with each call
+constexpr int RANKING_PAGE = 10; // guilds per call
 
 Promise<> CUI::showGuilds()
 {
@@ -28,7 +28,8 @@ Promise<> CUI::showGuilds()
 Promise<> CUI::showGuildsRanking(std::string rankingType) { return showGuildsList(VGuilds::RANKING, rankingType); }
 Promise<> CUI::showGuildsRecommended() { return showGuildsList(VGuilds::RECOMMENDED); }
 
-// When the club has joined or left a guild behind it, the page leads on as if the manager had done so there.
+// A screen that depends on the manager's guild. If he has joined or left a guild elsewhere, the screen is replaced by
+// the fitting one.
 template <class Screen> class MembershipVisit : public Visit<Screen> {
 public:
     using Visit<Screen>::Visit;
@@ -39,19 +40,19 @@ private:
     const Ref<Guild> _guild = this->cmain.team->guild;
 };
 
-// The list of all guilds. Its pages know what they show; each call takes up where they end.
+// The lists of guilds. The page holds the loaded guilds, and each call loads the next ones.
 class GuildsVisit : public MembershipVisit<VGuilds> {
 public:
     using MembershipVisit::MembershipVisit;
     Promise<> open(int tab, std::string rankingType, std::string searched = {});
 
 private:
-    void remember(int tab, const std::string& rankingType);
+    void setBackFn(int tab, const std::string& rankingType);
     Promise<> showRanking();
     Promise<> showRecommended();
     Promise<> search(std::string name);
-    Promise<> searchMore();
-    Promise<> rankMore();
+    Promise<> loadMoreResults();
+    Promise<> loadMoreRanking();
     Promise<> create();
     Promise<> join(Ref<Guild> guild);
 
@@ -59,8 +60,8 @@ private:
     std::string _searched;
 };
 
-// The way back leads to what he sees now.
-void GuildsVisit::remember(int tab, const std::string& rankingType)
+// Lets the back button return to the list that is shown now.
+void GuildsVisit::setBackFn(int tab, const std::string& rankingType)
 {
     ui.addBackFn("showGuildsList", [&root = cmain, tab, rankingType, searched = _searched] {
         make<GuildsVisit>(root)->open(tab, rankingType, searched);
@@ -70,9 +71,9 @@ void GuildsVisit::remember(int tab, const std::string& rankingType)
 Promise<> GuildsVisit::open(int tab, std::string rankingType, std::string searched)
 {
     _searched = searched;
-    remember(tab, rankingType);
+    setBackFn(tab, rankingType);
     const bool isRanking = tab == VGuilds::RANKING, searches = !isRanking && !searched.empty();
-    const auto first = isRanking ? _guilds.loadRanking(0, AT_ONCE, rankingType)
+    const auto first = isRanking ? _guilds.loadRanking(0, RANKING_PAGE, rankingType)
         : searches               ? _guilds.searchGuilds(searched)
                                  : _guilds.loadRecommended();
     const auto [team, list] = co_await enter(all(side.teams->getMyTeam(), first));
@@ -91,8 +92,8 @@ Promise<> GuildsVisit::open(int tab, std::string rankingType, std::string search
         .createFn = on(&GuildsVisit::create),
         .joinFn = on(&GuildsVisit::join),
         .searchFn = on(&GuildsVisit::search),
-        .moreRankingFn = on(&GuildsVisit::rankMore),
-        .moreSearchFn = on(&GuildsVisit::searchMore),
+        .moreRankingFn = on(&GuildsVisit::loadMoreRanking),
+        .moreSearchFn = on(&GuildsVisit::loadMoreResults),
         .helpFn = [&screens = ui] { return screens.showHelpGuild(); },
     });
     co_await arrived;
@@ -100,16 +101,16 @@ Promise<> GuildsVisit::open(int tab, std::string rankingType, std::string search
 
 Promise<> GuildsVisit::showRanking()
 {
-    remember(VGuilds::RANKING, page.rankingType());
+    setBackFn(VGuilds::RANKING, page.rankingType());
     page.setup({ .tab = VGuilds::RANKING });
     if (page.ranking().empty())
-        page.setup({ .ranking = co_await page.withLoading(_guilds.loadRanking(0, AT_ONCE, page.rankingType())) });
+        page.setup({ .ranking = co_await page.withLoading(_guilds.loadRanking(0, RANKING_PAGE, page.rankingType())) });
 }
 
 Promise<> GuildsVisit::showRecommended()
 {
     _searched.clear();
-    remember(VGuilds::RECOMMENDED, page.rankingType());
+    setBackFn(VGuilds::RECOMMENDED, page.rankingType());
     page.setup({ .tab = VGuilds::RECOMMENDED, .searched = _searched, .search = nullptr });
     if (page.recommended().empty())
         page.setup({ .recommended = co_await page.withLoading(_guilds.loadRecommended()) });
@@ -118,21 +119,22 @@ Promise<> GuildsVisit::showRecommended()
 Promise<> GuildsVisit::search(std::string name)
 {
     _searched = name;
-    remember(VGuilds::RECOMMENDED, page.rankingType());
+    setBackFn(VGuilds::RECOMMENDED, page.rankingType());
     page.setup({ .searched = name, .search = co_await _guilds.searchGuilds(name) });
 }
 
-Promise<> GuildsVisit::searchMore()
+Promise<> GuildsVisit::loadMoreResults()
 {
     page.addSearchGuilds(co_await _guilds.searchGuilds(_searched, unsigned(page.search().size())));
 }
 
-Promise<> GuildsVisit::rankMore()
+Promise<> GuildsVisit::loadMoreRanking()
 {
-    page.addRankingGuilds(co_await _guilds.loadRanking(unsigned(page.ranking().size()), AT_ONCE, page.rankingType()));
+    page.addRankingGuilds(
+        co_await _guilds.loadRanking(unsigned(page.ranking().size()), RANKING_PAGE, page.rankingType()));
 }
 
-// A name that can't be had comes back, to be changed.
+// Asks again, with the same name to edit, if the name is refused.
 Promise<> GuildsVisit::create()
 {
     for (std::string name;;) {
@@ -159,7 +161,7 @@ Promise<> CUI::showGuildsList(int tab, std::string rankingType)
     return make<GuildsVisit>(cmain())->open(tab, rankingType);
 }
 
-// The page of one guild.
+// The page of a guild.
 class GuildVisit : public MembershipVisit<VGuild> {
 public:
     using MembershipVisit::MembershipVisit;
@@ -215,18 +217,18 @@ Promise<> CUI::showGuild(Ref<Guild> guild)
     return make<GuildVisit>(cmain())->open(guild);
 }
 
-// The form of a guild. It changes a copy, until that is saved.
+// The editor of a guild. Changes are made to a copy until they are saved.
 class GuildEditorVisit : public Visit<VGuildEditor> {
 public:
     using Visit::Visit;
     Promise<> open(Ref<Guild> guild);
 
 private:
-    void follow();
+    void updateMembers();
     Promise<> chooseCountry();
     Promise<> save();
     Promise<> saveAndLeave();
-    Promise<> settle();
+    Promise<> offerToSave();
     void select(const Ref<GuildTeam>& member);
 
     Ref<Guild> _guild;
@@ -247,13 +249,13 @@ Promise<> GuildEditorVisit::open(Ref<Guild> guild)
         .saveFn = on(&GuildEditorVisit::saveAndLeave),
         .selectTeamFn = on(&GuildEditorVisit::select),
     });
-    page.confirmLeaveFn = on(&GuildEditorVisit::settle);
-    guild->signalUpdated.listen(life(), [this] { follow(); });
+    page.confirmLeaveFn = on(&GuildEditorVisit::offerToSave);
+    guild->signalUpdated.listen(life(), [this] { updateMembers(); });
     return ui.addView(page);
 }
 
-// Its members are those of the guild.
-void GuildEditorVisit::follow()
+// The copy shows the present members of the guild.
+void GuildEditorVisit::updateMembers()
 {
     _edited->teams = _guild->teams;
     _edited->signalUpdated.dispatch();
@@ -282,7 +284,7 @@ Promise<> GuildEditorVisit::saveAndLeave()
     ui.backToLastView();
 }
 
-Promise<> GuildEditorVisit::settle()
+Promise<> GuildEditorVisit::offerToSave()
 {
     if (_edited->toJSON() != _saved && co_await wantsToSave())
         co_await save();
@@ -322,7 +324,7 @@ Promise<std::string> CUI::renameGuild(Ref<Guild> guild, std::string name)
     });
 }
 
-// The title of a member, or his way out.
+// The dialog to change a member's title or exclude him.
 class GuildRightVisit : public Visit<VGuildRightDialog> {
 public:
     using Visit::Visit;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A line of the guild's chat.
+// A message in the guild's chat.
 class ChatMessage : public Model {
 public:
     static constexpr auto TYPE_JOIN = "join";
@@ -16,24 +16,24 @@ public:
     static constexpr auto TYPE_MATCH = "match";
     static constexpr auto TYPE_HEALS = "heals";
 
-    Ref<Team> team; // that wrote it
-    std::string type; // empty for a plain line
+    Ref<Team> team; // the author's club
+    std::string type; // empty for a plain text
     std::string text;
     double time = NAN;
-    Ref<Match> match; // that it shares
-    std::vector<Ref<Team>> healsContributors; // to the heals that it asks for
+    Ref<Match> match; // the shared match
+    std::vector<Ref<Team>> healsContributors; // the clubs that have answered a request for heals
 
     Signal<> signalUpdated;
 
     double relativeTime() const;
-    bool isEvent() const; // of the guild
+    bool isEvent() const; // whether the message reports a change in the guild
     int heals() const { return int(healsContributors.size()); }
-    bool hasContributed() const; // the manager's club
+    bool hasContributed() const; // whether the manager's club has sent heals
     bool canContribute() const;
-    bool answered() const; // a request that the manager has given to, or that is full
-    double answeredTime = NAN; // when he saw that happen
+    bool answered() const; // whether a request for heals is full or the manager has answered it
+    double answeredTime = NAN; // when `answered` became true while the message was visible
 
-    // How long ago, with less than 0 for the past; empty for the last minute.
+    // Returns how long ago something was, given as a negative time. Empty for the last minute.
     static std::string timeString(double relativeTime);
 
     const Fields& fields() const override;

@@ -7,10 +7,10 @@ namespace game {
 
 class ChatRoom : public Object {
 public:
-    int guildId = 0; // whose it is
-    std::vector<Ref<ChatMessage>> messages; // as they came
-    double lastMessageDate = 0; // the server continues from there
-    unsigned nbNewMessages = 0; // that wait at the server
+    int guildId = 0; // the guild that the messages belong to
+    std::vector<Ref<ChatMessage>> messages; // oldest first
+    double lastMessageDate = 0; // the date from which the next call continues
+    unsigned nbNewMessages = 0; // messages that wait at the server
 
     Signal<> signalUpdated;
 };

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Clubs that help each other, and fight wars together.
+// A group of clubs that help each other and fight wars together.
 class Guild : public Model {
 public:
     int guildId = 0;
@@ -19,7 +19,7 @@ public:
     int maxTeams = 0;
     int spectators = 0;
     std::vector<Ref<GuildTeam>> teams;
-    bool loadWar = false; // there is one
+    bool loadWar = false; // whether the guild has a war
     int warWins = 0;
     int warPoints = 0;
     int warDraws = 0;
@@ -29,11 +29,11 @@ public:
 
     Signal<> signalUpdated;
 
-    Color color() const { return own ? 0x73DF29 : 0xFFFFFF; } // of its name
+    Color color() const { return own ? 0x73DF29 : 0xFFFFFF; } // colour of the name
     std::string privacy() const { return !isPublic ? "private" : pointsRequired ? "protected" : "public"; }
     bool isFull() const { return int(teams.size()) >= maxTeams; }
 
-    // To be edited; the members stay shared.
+    // Returns a copy for editing. The members are shared.
     Ref<Guild> clone(Ref<Guild> target = nullptr) const;
 
     const Fields& fields() const override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A member of a guild. Its data is that of the club, with what the guild knows about it.
+// A member of a guild. The JSON contains the fields of the club, too.
 class GuildTeam : public Model {
 public:
     enum Title : unsigned { NEWCOMER, MEMBER, ADMIN, CREATOR };
@@ -26,7 +26,7 @@ public:
     const Fields& fields() const override;
 
 private:
-    WeakRef<Team> _team; // which holds its guild
+    WeakRef<Team> _team; // weak, because the club holds its guild
 };
 
 }

@@ -46,9 +46,9 @@ void VChat::construct()
     _none->setText(G::lang().t("guild.chat.none"));
     _none->setVisible(false);
     _up = createGreen("icon_black_up");
-    _up->click = [this] { jump(false); };
+    _up->click = [this] { scrollToRequest(false); };
     _down = createGreen("icon_black_down");
-    _down->click = [this] { jump(true); };
+    _down->click = [this] { scrollToRequest(true); };
     _frame = make<FrameListener>(this, [this](double) { updateJumps(); });
 
     _notice = &add<Container>();
@@ -118,7 +118,7 @@ void VChat::updateMessages(const Messages& messages)
     _list->refill(_messages);
 }
 
-// What could not be sent comes back.
+// Sends the text. If that fails, the text returns to the input.
 void VChat::send()
 {
     const auto text = _input->text();
@@ -146,7 +146,7 @@ std::optional<int> VChat::findRequest(bool down)
     return down ? std::nullopt : above;
 }
 
-void VChat::jump(bool down)
+void VChat::scrollToRequest(bool down)
 {
     const auto request = findRequest(down);
     if (!request)

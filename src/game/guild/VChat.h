@@ -11,21 +11,21 @@
 
 namespace game {
 
-// The guild's chat in a drawer at the left edge of the map, with the newest line at its top.
+// The chat panel at the left edge of the map, newest message on top.
 class VChat : public SidePanel {
 public:
     using Messages = std::vector<Ref<ChatMessage>>;
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's
+        Given<Ref<Team>> team {}; // the manager's club
         Given<Fn<bool()>> hasClubhouseFn {};
-        // Fails when the text could not be sent.
+        // The promise fails if the text couldn't be sent.
         Given<Fn<std::optional<Promise<>>(const std::string& text)>> sendFn {};
         Given<Fn<void(const Ref<ChatMessage>&)>> showMatchFn {};
         Given<Fn<std::optional<Promise<>>(const Ref<ChatMessage>&)>> sendHealFn {};
     };
 
     void setup(const Data& data);
-    // All that the room has, the oldest first.
+    // Shows all messages of the room, given oldest first.
     void updateMessages(const Messages& messages);
     void clear() { updateMessages({}); }
     void showLoadingDelayed(Millis delay = 500ms);
@@ -46,8 +46,8 @@ private:
     void send();
     void layOut();
     Ref<Button> createGreen(const char* icon);
-    // To the nearest request for heals that doesn't wholly show.
-    void jump(bool down);
+    // Scroll to the nearest request for heals that isn't fully visible.
+    void scrollToRequest(bool down);
     std::optional<int> findRequest(bool down);
     void updateJumps();
 
@@ -58,16 +58,16 @@ private:
     Fn<void(const Ref<ChatMessage>&)> _showMatchFn;
     Fn<std::optional<Promise<>>(const Ref<ChatMessage>&)> _sendHealFn;
 
-    Messages _messages; // the newest first
+    Messages _messages; // newest first
     Ref<Input> _input;
     Ref<Button> _send;
     InfiniteDynamicList::Pool _rows { [this] { return make<VChatMessageItem>(*this); } };
     Ref<ListOf<ChatMessage, InfiniteDynamicList>> _list;
-    Ref<Text> _none; // in place of the lines of a new guild
+    Ref<Text> _none; // shown while there are no messages
     Ref<Button> _up;
     Ref<Button> _down;
     Ref<FrameListener> _frame;
-    Image* _border = nullptr; // of the open drawer
+    Image* _border = nullptr; // right edge of the open panel
     Container* _notice = nullptr;
     Image* _noticePicture = nullptr;
     Ref<Text> _noticeText;

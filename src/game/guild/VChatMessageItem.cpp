@@ -17,7 +17,7 @@ namespace game {
 
 constexpr Color DIMMED = 0xAAAAAA, EVENT = 0x8FD92C;
 constexpr double GIVE_WIDTH = 120;
-constexpr Millis STAYS = 800ms, LEAVES = 500ms; // an answered request
+constexpr Millis STAYS = 800ms, LEAVES = 500ms; // how long an answered request stays, and how long it fades
 
 void VChatMessageItem::construct()
 {
@@ -75,21 +75,21 @@ void VChatMessageItem::update()
         showHeals();
     else
         showText(_message->text);
-    leave();
+    fadeAnswered();
     setW(w());
 }
 
-// An answered request is out of the manager's way. Where he sees it happen, it takes its time.
-void VChatMessageItem::leave()
+// Hides an answered request. If it was answered while visible, it fades out first.
+void VChatMessageItem::fadeAnswered()
 {
-    _leaving.end();
+    _fade.end();
     if (!_message->answered())
         return setAlpha(1);
     const double since = TimeUtils::now() - _message->answeredTime;
     const Millis left = std::isnan(since) ? 0ms : STAYS + LEAVES - Millis(since);
     setAlpha(std::clamp(left / LEAVES, 0.0, 1.0));
     if (alpha() > 0)
-        _leaving = Handle(tween(*this, std::min(left, LEAVES))
+        _fade = Handle(tween(*this, std::min(left, LEAVES))
                 .delay(std::max(left - LEAVES, Millis(0)))
                 .ease(linear)
                 .to(ALPHA, 0)

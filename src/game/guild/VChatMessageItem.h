@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A line of the chat: what a member writes, what has happened in the guild, a match to watch, or a request for heals.
+// A chat message: a text, an event in the guild, a shared match or a request for heals.
 class VChatMessageItem : public RowOf<ChatMessage> {
 public:
     explicit VChatMessageItem(VChat& chat)
@@ -27,13 +27,13 @@ private:
     void showMatch();
     void showHeals();
     void showTime();
-    void leave();
+    void fadeAnswered();
 
     VChat& _chat;
     Ref<ChatMessage> _message;
     Handle _onMessage;
     Handle _onTime;
-    Handle _leaving;
+    Handle _fade;
 
     Ref<Text> _name;
     Ref<Text> _time;

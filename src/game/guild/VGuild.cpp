@@ -12,7 +12,7 @@
 
 namespace game {
 
-constexpr double PROFILE_WIDTH = 0.3; // of the page
+constexpr double PROFILE_WIDTH = 0.3; // part of the page's width
 constexpr double DIMMED_ALPHA = 0.85;
 constexpr double LINE_GAP = 6, SMALLEST_SHIELD = 100;
 
@@ -112,7 +112,7 @@ void VGuild::fitCard()
         : _profile->y() + _profile->h();
     const double gap = G::theme().gap;
     _card->setHeight(end + gap - _card->y());
-    // It has what the card leaves.
+    // The shield fills the space below the card.
     const double top = _card->y() + _card->height() + 2 * gap, room = innerB() - top;
     _shield->setVisible(room >= SMALLEST_SHIELD);
     placeInside(*_shield, { _card->x(), top, _card->width(), room });

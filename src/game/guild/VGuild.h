@@ -7,11 +7,11 @@
 
 namespace game {
 
-// One guild: who it is, its members, and what the manager may do there.
+// The page of a guild: description, members and the manager's actions.
 class VGuild : public VPage, public IGuildScreen {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's
+        Given<Ref<Team>> team {}; // the manager's club
         Given<Ref<Guild>> guild {};
         Given<bool> hasClubhouse {};
         Given<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
@@ -41,7 +41,7 @@ private:
     Handle _onGuild;
 
     Image* _shield = nullptr;
-    Image* _card = nullptr; // behind all that the guild tells of itself
+    Image* _card = nullptr; // background of the description
     Container* _profile = nullptr;
     std::optional<LayoutVertical> _profileLayout;
     Ref<Text> _name;
@@ -55,7 +55,7 @@ private:
     Ref<ListOf<GuildTeam>> _list;
     Ref<Button> _ranking;
     Ref<Button> _message;
-    Ref<Text> _note; // why he can't join
+    Ref<Text> _note; // why the manager can't join
     Ref<Button> _join;
     Ref<Button> _edit;
     Ref<Button> _leave;

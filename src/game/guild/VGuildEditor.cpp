@@ -14,7 +14,7 @@
 
 namespace game {
 
-constexpr double FORM_WIDTH = 0.42; // of the page
+constexpr double FORM_WIDTH = 0.42; // part of the page's width
 constexpr double POINTS_WIDTH = 140;
 constexpr double GAP = 4, LEAST_DESCRIPTION = 60;
 constexpr unsigned POINTS_STEP = 1000;
@@ -102,7 +102,7 @@ void VGuildEditor::setup(const Data& data)
     update();
 }
 
-// What the manager is writing is left alone.
+// Updates all fields, except a text that the manager is editing.
 void VGuildEditor::update()
 {
     if (!_name->inputText.hasFocus())
@@ -144,7 +144,7 @@ void VGuildEditor::layOut(Room inner)
     ui::place(*_pointsText, points.takeRight(POINTS_WIDTH, 2 * gap));
     spread(*_points, points);
 
-    // The description takes what the others leave.
+    // The description fills the height that the other fields leave.
     double rest = form.height;
     for (const auto& part : _form)
         if (part->visible())

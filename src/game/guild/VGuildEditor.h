@@ -8,11 +8,11 @@
 
 namespace game {
 
-// What a guild tells of itself, as a form, and its members with their titles.
+// The page to edit a guild's description and its members' titles.
 class VGuildEditor : public VPage, public IGuildScreen {
 public:
     struct Data {
-        Given<Ref<Guild>> guild {}; // a copy, which takes what the manager writes
+        Given<Ref<Guild>> guild {}; // a copy that receives the changes
         Given<unsigned> pointsRequiredMax {};
         Given<Action> countryFn {};
         Given<Action> saveFn {};
@@ -38,7 +38,7 @@ private:
     Handle _onGuild;
     unsigned _pointsRequiredMax = 0;
 
-    std::vector<Ref<DisplayObject>> _form; // from top to bottom
+    std::vector<Ref<DisplayObject>> _form; // the fields from top to bottom
     Ref<Input> _name;
     Ref<Button> _country;
     VFlag* _flag = nullptr;

@@ -7,7 +7,7 @@ namespace game {
 
 class VFlag;
 
-// The row of a guild: its place in the list, its name, its clubs, and its fans or what else the page ranks by.
+// A row for a guild: rank, name, number of clubs, and fans or the figure by which the page ranks.
 class VGuildItem : public RowOf<Guild, VItem> {
 public:
     VGuildItem()

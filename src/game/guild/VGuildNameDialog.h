@@ -5,12 +5,12 @@
 
 namespace game {
 
-// Asks for the name of a guild. A new one has its price on the button.
+// Asks for the name of a guild. For a new guild, the button shows the price.
 class VGuildNameDialog : public VNameDialog {
 public:
     struct Data {
-        Given<Ref<Guild>> guild {}; // null for a new one
-        Given<std::string> name {}; // to begin with
+        Given<Ref<Guild>> guild {}; // null for a new guild
+        Given<std::string> name {}; // initial text
         Given<double> price {};
         Given<Fn<void(const std::string& name)>> submitFn {};
     };

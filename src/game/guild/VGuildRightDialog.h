@@ -7,12 +7,12 @@
 
 namespace game {
 
-// Gives a member another title, or excludes him.
+// A dialog to give a member another title, or to exclude him.
 class VGuildRightDialog : public VDialog {
 public:
     struct Data {
         Given<Ref<GuildTeam>> guildTeam {};
-        Given<std::vector<int>> guildTitles {}; // to choose from
+        Given<std::vector<int>> guildTitles {}; // titles to choose from
         Given<Fn<void(int title)>> saveFn {};
         Given<Action> kickFn {};
     };

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A title of guild members, by its number.
+// Shows the title of a guild member, given by its number.
 class VGuildRightItem : public ChoiceOf<int, VSelectItem> {
     void show(const int& title) override { label().setText(G::lang().t("guild.title." + std::to_string(title))); }
 };

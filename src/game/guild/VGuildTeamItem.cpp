@@ -10,8 +10,8 @@ namespace game {
 void VGuildTeamItem::construct()
 {
     VTeamItem::construct();
-    _value = addIconLabel(_worth.icon);
-    _value->setW(columnWidth);
+    _figure = addIconLabel(_figureColumn.icon);
+    _figure->setW(columnWidth);
     _heals = addText(HorizontalAlign::Right);
     _title = addText(HorizontalAlign::Right);
     _heals->setWidth(columnWidth);
@@ -24,8 +24,8 @@ void VGuildTeamItem::show(const Ref<GuildTeam>& member)
     _member = member;
     setTeam(member ? member->team() : nullptr);
     const auto& lang = G::lang();
-    toggleIcon(*_value, bool(team));
-    _value->setText(team ? _worth.text(*team) : lang.t(_worth.title));
+    toggleIcon(*_figure, bool(team));
+    _figure->setText(team ? _figureColumn.text(*team) : lang.t(_figureColumn.title));
     if (_member) {
         const bool own = team && team->guild && team->guild->own;
         _heals->setText(own ? toText(_member->healsSent) + "/" + toText(_member->healsReceived) : "");
@@ -38,11 +38,11 @@ void VGuildTeamItem::show(const Ref<GuildTeam>& member)
     _title->setText(lang.t("guild.title.title"));
 }
 
-// Subclasses with fewer columns leave out the first.
+// Rows with two columns have no figure.
 void VGuildTeamItem::setW(double w)
 {
     VTeamItem::setW(w);
-    _value->setX(columnX(0));
+    _figure->setX(columnX(0));
     _heals->setX(columnX(columnNumber - 2));
     _title->setX(columnX(columnNumber - 1));
 }

@@ -4,15 +4,15 @@
 
 namespace game {
 
-// What a list of members is about, for its rows.
+// A screen with a list of guild members. Rows use it to find the guild.
 class IGuildScreen {
 public:
     virtual ~IGuildScreen() = default;
     virtual Ref<Guild> shownGuild() const = 0;
 };
 
-// The row of a member: his fans or what else he is worth, the heals that he has given and got, and his title. Only
-// guild mates see the heals.
+// A row for a guild member: fans or another figure, heals sent and received, and title. Only members of the guild see
+// the heals.
 class VGuildTeamItem : public RowOf<GuildTeam, VTeamItem> {
 public:
     VGuildTeamItem()
@@ -29,8 +29,8 @@ protected:
     void show(const Ref<GuildTeam>& member) override;
 
     Ref<GuildTeam> _member;
-    Column<Team> _worth = fans(120);
-    IconLabel* _value = nullptr; // of that
+    Column<Team> _figureColumn = fans(120);
+    IconLabel* _figure = nullptr; // value of _figureColumn
 
 private:
     Text* _heals = nullptr;

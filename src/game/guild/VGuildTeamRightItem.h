@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A member beside the form of his guild, where there is less room.
+// A row for a member in the guild editor, where there is room for two columns only.
 class VGuildTeamRightItem : public VGuildTeamItem {
 public:
     VGuildTeamRightItem() { columnNumber = 2; }
@@ -13,7 +13,7 @@ protected:
     void construct() override
     {
         VGuildTeamItem::construct();
-        _value->setVisible(false);
+        _figure->setVisible(false);
     }
 };
 

@@ -46,13 +46,13 @@ void VGuilds::init()
     _create = addButton(theme.createButtonMain(lang.t("guild.action.create")), Theme::buttonLargeW);
 }
 
-void VGuilds::create(Shelf& shelf, Ref<ListOf<Guild>> list, bool hasMore)
+void VGuilds::create(Section& section, Ref<ListOf<Guild>> list, bool hasMore)
 {
-    shelf.list = put(std::move(list));
+    section.list = put(std::move(list));
     if (!hasMore)
         return;
-    shelf.more = shelf.list->put(G::theme().createButton(G::lang().t("lib.general.more")));
-    shelf.more->setW(Theme::buttonMediumW);
+    section.more = section.list->put(G::theme().createButton(G::lang().t("lib.general.more")));
+    section.more->setW(Theme::buttonMediumW);
 }
 
 void VGuilds::setup(const Data& data)
@@ -62,8 +62,8 @@ void VGuilds::setup(const Data& data)
     data.hasClubhouse.applyTo(_hasClubhouse);
     data.rankingType.applyTo(_rankingType);
     data.searched.applyTo(_searched);
-    for (const auto* const shelf : { &_ranking, &_recommended, &_search })
-        data.selectFn.applyTo(shelf->list->select);
+    for (const auto* const section : { &_ranking, &_recommended, &_search })
+        data.selectFn.applyTo(section->list->select);
     data.rankingFn.applyTo(_rankingTab->click);
     data.recommendedFn.applyTo(_recommendedTab->click);
     data.createFn.applyTo(_create->click);
@@ -83,43 +83,43 @@ void VGuilds::setup(const Data& data)
     _recommendedTab->setEnabled(!searches);
     _create->setEnabled(_team && !_team->guild);
 
-    for (const auto& [shelf, guilds] : { std::pair(&_ranking, &data.ranking),
+    for (const auto& [section, guilds] : { std::pair(&_ranking, &data.ranking),
              std::pair(&_recommended, &data.recommended), std::pair(&_search, &data.search) }) {
-        guilds->applyTo(shelf->guilds);
-        guilds->isGiven() ? shelf->list->show(shelf->guilds) : shelf->list->refill(shelf->guilds);
+        guilds->applyTo(section->guilds);
+        guilds->isGiven() ? section->list->show(section->guilds) : section->list->refill(section->guilds);
     }
-    const auto& shown = shownShelf();
-    for (auto* const shelf : { &_ranking, &_recommended, &_search }) {
-        placeMore(*shelf, true);
-        shelf->list->setVisible(shelf == &shown && !shelf->guilds.empty());
+    const auto& shown = shownSection();
+    for (auto* const section : { &_ranking, &_recommended, &_search }) {
+        placeMore(*section, true);
+        section->list->setVisible(section == &shown && !section->guilds.empty());
     }
     _none->setVisible(shown.guilds.empty() || foundNothing());
 }
 
-VGuilds::Shelf& VGuilds::shownShelf()
+VGuilds::Section& VGuilds::shownSection()
 {
     if (_tab != RECOMMENDED)
         return _ranking;
     return _search.guilds.empty() ? _recommended : _search;
 }
 
-// Below the last row.
-void VGuilds::placeMore(const Shelf& shelf, bool visible)
+// Places the button "more" below the last row.
+void VGuilds::placeMore(const Section& section, bool visible)
 {
-    if (!shelf.more)
+    if (!section.more)
         return;
     const double gap = G::theme().gap;
-    shelf.more->setVisible(visible);
-    shelf.more->setX(half(shelf.list->w() - shelf.more->w()));
-    shelf.more->setY(shelf.list->count() * Theme::listItemHeight + gap);
-    shelf.list->paddingB = visible ? int(shelf.more->h() + 2 * gap) : 0;
+    section.more->setVisible(visible);
+    section.more->setX(half(section.list->w() - section.more->w()));
+    section.more->setY(section.list->count() * Theme::listItemHeight + gap);
+    section.list->paddingB = visible ? int(section.more->h() + 2 * gap) : 0;
 }
 
-void VGuilds::addGuilds(Shelf& shelf, const Guilds& guilds)
+void VGuilds::addGuilds(Section& section, const Guilds& guilds)
 {
-    shelf.guilds.insert(shelf.guilds.end(), guilds.begin(), guilds.end());
-    shelf.list->refill(shelf.guilds);
-    placeMore(shelf, !guilds.empty());
+    section.guilds.insert(section.guilds.end(), guilds.begin(), guilds.end());
+    section.list->refill(section.guilds);
+    placeMore(section, !guilds.empty());
 }
 
 void VGuilds::layOut(Room inner)
@@ -133,12 +133,12 @@ void VGuilds::layOut(Room inner)
     }
     if (_note->visible())
         spread(*_note, inner.takeTop(_note->height(), gap));
-    // Above the recommended ones, which then show again.
+    // If a search finds nothing, the text stands above the recommended guilds.
     spread(*_none, foundNothing() ? inner.takeTop(_none->height(), gap) : inner);
-    for (const auto* const shelf : { &_ranking, &_recommended, &_search }) {
-        fill(*shelf->list, inner);
-        if (shelf->more)
-            placeMore(*shelf, shelf->more->visible());
+    for (const auto* const section : { &_ranking, &_recommended, &_search }) {
+        fill(*section->list, inner);
+        if (section->more)
+            placeMore(*section, section->more->visible());
     }
 }
 

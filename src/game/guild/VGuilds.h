@@ -6,20 +6,20 @@
 
 namespace game {
 
-// All guilds by their rank, or those that suit the manager, with a search. From here he joins one or founds his own.
+// The lists of guilds: the ranking, or recommended guilds with a search. Here the manager can join or create a guild.
 class VGuilds : public VPage {
 public:
     using Guilds = std::vector<Ref<Guild>>;
     enum Tab { RANKING, RECOMMENDED };
     struct Data {
         Given<int> tab {};
-        Given<Ref<Team>> team {}; // the manager's
+        Given<Ref<Team>> team {}; // the manager's club
         Given<bool> hasClubhouse {};
         Given<Guilds> ranking {};
-        // The field of a guild that it goes by; empty for its fans.
+        // The field by which guilds are ranked; empty for fans.
         Given<std::string> rankingType {};
         Given<Guilds> recommended {};
-        Given<std::string> searched {}; // the name; empty for none
+        Given<std::string> searched {}; // the name that was searched for, or empty
         Given<Guilds> search {};
         Given<Fn<void(const Ref<Guild>&)>> selectFn {};
         Given<Action> rankingFn {};
@@ -40,7 +40,7 @@ public:
     const Guilds& search() const { return _search.guilds; }
     const std::string& rankingType() const { return _rankingType; }
     bool hasClubhouse() const { return _hasClubhouse; }
-    // One more page of them; without any there are no more.
+    // Add further guilds to a list. An empty page means that there are no more.
     void addRankingGuilds(const Guilds& guilds) { addGuilds(_ranking, guilds); }
     void addSearchGuilds(const Guilds& guilds) { addGuilds(_search, guilds); }
     Promise<> join(const Ref<Guild>& guild) { return _joinFn(guild).value_or(resolvedWith()); }
@@ -49,16 +49,16 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    struct Shelf {
+    struct Section {
         Guilds guilds;
         Ref<ListOf<Guild>> list;
-        Ref<Button> more; // null where all are there
+        Ref<Button> more; // loads more guilds; null if the list is always complete
     };
 
-    void create(Shelf& shelf, Ref<ListOf<Guild>> list, bool hasMore);
-    static void placeMore(const Shelf& shelf, bool visible);
-    void addGuilds(Shelf& shelf, const Guilds& guilds);
-    Shelf& shownShelf();
+    void create(Section& section, Ref<ListOf<Guild>> list, bool hasMore);
+    static void placeMore(const Section& section, bool visible);
+    void addGuilds(Section& section, const Guilds& guilds);
+    Section& shownSection();
     bool foundNothing() const { return _tab == RECOMMENDED && !_searched.empty() && _search.guilds.empty(); }
 
     int _tab = RANKING;
@@ -66,15 +66,15 @@ private:
     bool _hasClubhouse = true;
     std::string _rankingType;
     std::string _searched;
-    Shelf _ranking;
-    Shelf _recommended;
-    Shelf _search;
+    Section _ranking;
+    Section _recommended;
+    Section _search;
     Fn<std::optional<Promise<>>(const Ref<Guild>&)> _joinFn;
     Fn<std::optional<Promise<>>(const std::string&)> _searchFn;
 
     Ref<Button> _help;
     Ref<Text> _none;
-    Ref<Text> _note; // why he can't join any
+    Ref<Text> _note; // why the manager can't join a guild
     Ref<Input> _searchInput;
     Ref<Button> _searchButton;
     Ref<Button> _rankingTab;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A guild that the manager may join.
+// A row for a guild, with a button to join it.
 class VJoinableGuildItem : public VGuildItem {
 public:
     VJoinableGuildItem() { columnNumber = 3; }

@@ -16,11 +16,11 @@ constexpr int CLOSE_INSIDE = 8;
 void VHelpDialog::init()
 {
     VDialog::init();
-    // As large as the screen: half of the button would stand beside it.
+    // The dialog fills the screen, so the close button must be inside.
     settings.closeOffsetX = -CLOSE_INSIDE;
     settings.closeOffsetY = CLOSE_INSIDE;
     auto& theme = G::theme();
-    // Behind the mark of the chosen tab.
+    // Added before the tabs, so that it is behind the mark of the selected tab.
     _separator = add<Image>(theme.texture("tabset_divider"));
     _tabs = put(theme.createVerticalTabset());
     _tabs->signalChange.listen(life(), [this] { showFields(); });

@@ -7,7 +7,7 @@ namespace game {
 
 class VHelpItem;
 
-// All texts are given by their keys.
+// A topic of the help. All texts are given by their keys.
 struct HelpTopic {
     struct Group {
         std::string title;
@@ -16,13 +16,13 @@ struct HelpTopic {
     Given<std::string> type {};
     Given<std::vector<Group>> groups {};
     Given<int> tab {};
-    // For what the texts leave open.
+    // Values for the placeholders in the texts.
     Given<Value> translationVars {};
     Given<Action> summaryFn {};
     Given<bool> loadImages {};
 };
 
-// The help on one topic: a tab for each group of entries.
+// Shows a topic of the help, with a tab for each group of entries.
 class VHelpDialog : public VDialog {
 public:
     VHelpDialog() { classNames.push_back("help"); }

@@ -14,7 +14,7 @@ namespace game {
 constexpr double GAP = 10, TITLE_WIDTH = 250, SHADOW = 2;
 constexpr double TEXT_X = GAP + TITLE_WIDTH + GAP, TOP = 2 * GAP;
 
-// An icon stands beside the title, a picture below it.
+// Emblems up to the height of an icon stand beside the title, larger ones below it.
 constexpr double LARGEST_ICON = 40, EMBLEM_HEIGHT = 90;
 struct Emblem {
     std::string_view field;
@@ -60,7 +60,7 @@ void VHelpItem::construct()
     _shadow->setPosition(TEXT_X - SHADOW, TOP - SHADOW);
 }
 
-// Steps without a title are counted.
+// Returns the title of an entry. Steps without a title get their number.
 static std::string titleOf(const std::string& field)
 {
     if (G::lang().has(field))

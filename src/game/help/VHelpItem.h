@@ -6,10 +6,10 @@
 
 namespace game {
 
-// One entry of the help: a title with its emblem, a picture if there is one, and a text.
+// An entry of the help: title, emblem, text, and a picture if there is one.
 class VHelpItem : public Container {
 public:
-    // By its key.
+    // Shows an entry, given by its key.
     void setData(const std::string& field, const Value& translationVars, bool odd);
     void setW(double w) override;
 
@@ -23,7 +23,7 @@ private:
     Image* _background = nullptr;
     Image* _shadow = nullptr;
     Image* _picture = nullptr;
-    Image* _emblem = nullptr; // what the entry is about
+    Image* _emblem = nullptr; // symbol of the entry's subject
     Text* _title = nullptr;
     Text* _description = nullptr;
 };

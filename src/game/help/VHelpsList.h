@@ -5,11 +5,11 @@
 
 namespace game {
 
-// All that there is help for.
+// The index of all help topics.
 class VHelpsList : public VDialog {
 public:
     struct Topic {
-        std::string text; // by its key
+        std::string text; // key of the title
         Action clickFn {};
     };
     struct Data {

@@ -49,7 +49,7 @@ Promise<CMessage::Messages> CMessage::loadMessages()
     co_return messages;
 }
 
-// What the manager has is out of date by then.
+// Returns the areas whose loaded data is outdated, given an unread message.
 Areas CMessage::changedBy(const Message& unread) const
 {
     const auto& type = unread.type;
@@ -69,7 +69,7 @@ void CMessage::markAllAsRead()
         message->read = true;
 }
 
-// The letter tells of the guild as it was then: its page loads it anew.
+// Shows the guild that has sent an invitation. The message contains old data, so the page reloads the guild.
 void CMessage::showInviting(const Value& json)
 {
     const auto guild = cmain.cguild->handleGuild(json);

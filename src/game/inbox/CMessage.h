@@ -5,19 +5,19 @@
 
 namespace game {
 
-// The inbox of the manager. Each letter leads to the screen that it is about.
+// The manager's inbox. Each message leads to a related screen.
 class CMessage : public CCache<std::vector<Ref<Message>>> {
 public:
     using Messages = std::vector<Ref<Message>>;
 
     using CCache::CCache;
 
-    // So many are new.
+    // Updates the number of unread messages.
     void handleNbUnreadMessages(int count);
-    // The newest first.
+    // Returns the messages, newest first.
     Promise<Messages> getMessages();
     Promise<Messages> loadMessages();
-    // For the manager only: the server knows what it has sent.
+    // Marks all messages as read on this device only. The server counts messages as read when it has sent them.
     void markAllAsRead();
     virtual void selectHandler(const Ref<Message>& message);
     Promise<> sendMessage(std::string message, std::vector<Ref<Team>> recipients = {});

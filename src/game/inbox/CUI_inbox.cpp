@@ -7,7 +7,7 @@
 #include "game/inbox/VMessages.h"
 #include "game/inbox/VNewMessage.h"
 
-// The mail of the manager.
+// The screens for news and messages.
 namespace game {
 
 Promise<> CUI::showNews()
@@ -17,7 +17,7 @@ Promise<> CUI::showNews()
     return showPopups({ news.begin(), news.end() }, true);
 }
 
-// The inbox.
+// The page with the inbox.
 class MessagesVisit : public Visit<VMessages> {
 public:
     using Visit::Visit;
@@ -54,7 +54,7 @@ Promise<> CUI::showMessages()
     return make<MessagesVisit>(cmain())->open();
 }
 
-// A letter that the manager writes.
+// The dialog to write a message.
 class LetterVisit : public Visit<VNewMessage> {
 public:
     using Visit::Visit;
@@ -62,7 +62,7 @@ public:
 
 private:
     Promise<> send(std::string text, VNewMessage::Teams recipients);
-    Promise<> settle();
+    Promise<> confirmDiscard();
 };
 
 Promise<> LetterVisit::open(int replyTo)
@@ -72,7 +72,7 @@ Promise<> LetterVisit::open(int replyTo)
         .replyTo = replyTo,
         .sendFn = on(&LetterVisit::send),
     });
-    page.confirmLeaveFn = on(&LetterVisit::settle);
+    page.confirmLeaveFn = on(&LetterVisit::confirmDiscard);
     G::theme().dialogAutoSize(page);
     co_await ui.showDialog(page, false);
 }
@@ -83,13 +83,13 @@ Promise<> LetterVisit::send(std::string text, VNewMessage::Teams recipients)
     ui.hideDialog(page);
 }
 
-Promise<> LetterVisit::settle()
+Promise<> LetterVisit::confirmDiscard()
 {
     if (page.isBlank())
         co_return;
-    const bool goesOn = co_await ui.showChoice(cmain.lang.t("message.discard"),
+    const bool keepsWriting = co_await ui.showChoice(cmain.lang.t("message.discard"),
         { .accept = cmain.lang.t("message.resume"), .reject = cmain.lang.t("lib.general.discard"), .asker = &life() });
-    if (goesOn)
+    if (keepsWriting)
         throw Failure(Err::CANCELLED);
 }
 

@@ -22,7 +22,7 @@ const Fields& Message::fields() const
     return fields;
 }
 
-// The winner's has a text of its own.
+// The winner of a tournament gets a different text.
 void Message::fromJSON(const Value& json, const ModelProvider& provider)
 {
     Model::fromJSON(json, provider);
@@ -40,7 +40,7 @@ std::string Message::text() const
     Value params = data;
     params.set("time", Player::timeString(data["time"].toNumber()));
     params.set("position", "#" + data["position"].toText());
-    params.set("place", data["position"]); // bare, for the order of each language
+    params.set("place", data["position"]); // without "#", for languages with another order
     params.set("nextLevel", next());
     params.set("age", C::PLAYER_MAX_AGE());
     params.set("rewards", rewards());

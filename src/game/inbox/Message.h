@@ -7,12 +7,12 @@
 
 namespace game {
 
-// What has happened to the club, or what another one writes.
+// A message in the inbox: an event of the club, or a text from another manager.
 class Message : public Model {
 public:
     std::string type;
     bool read = false;
-    Value data; // for the text of its type
+    Value data; // values for the text of this type
     double creationTime = NAN;
 
     std::string text() const;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A letter of the inbox, as high as its text needs.
+// A row for a message, as high as its text.
 class VMessageItem : public RowOf<Message, VItem> {
 public:
     void setW(double w) override;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Whom a letter may go to: a club, or a group of them that has a name.
+// Recipients to choose from: a single club, or a group of clubs with a name.
 struct Recipients : Object {
     std::string name;
     std::vector<Ref<Team>> teams;

@@ -58,12 +58,12 @@ void VMessages::showReadAll()
     _readAll->setEnabled(std::ranges::any_of(_messages, [](const auto& message) { return !message->read; }));
 }
 
-// It has what the letters leave.
+// The mailbox fills the space below the messages.
 void VMessages::fitMailbox()
 {
     double room = _list->h() - _none->height();
     if (const int last = _list->count() - 1; last >= 0)
-        // Many are not measured for it.
+        // Avoids measuring a long list.
         room = last * Theme::listItemHeight > room ? 0 : _list->h() - _list->getItemY(last) - _list->getItemH(last);
     const double gap = G::theme().gap;
     _mailbox->setVisible(room >= SMALLEST_MAILBOX);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The inbox.
+// The page with the inbox.
 class VMessages : public VPage {
 public:
     using Messages = std::vector<Ref<Message>>;
@@ -31,7 +31,7 @@ private:
     Messages _messages;
     Fn<void(const Ref<Message>&)> _selectFn;
 
-    Ref<Image> _mailbox; // where the letters leave room
+    Ref<Image> _mailbox; // shown if the messages leave enough room
     Ref<Text> _none;
     InfiniteDynamicList::Pool _rows { [] { return make<VMessageItem>(); } };
     Ref<ListOf<Message, InfiniteDynamicList>> _list;

@@ -20,7 +20,7 @@ constexpr Property H { [](auto& of) { return of.h(); }, [](auto& of, double h) {
 
 namespace {
 
-    // A recipient in the bar.
+    // A selected recipient in the bar.
     class Chip : public RowOf<Team, InfiniteContainerItemButton> {
     protected:
         void show(const Ref<Team>& team) override { setTextLabel(team->name()); }
@@ -132,7 +132,8 @@ void VNewMessage::showRecipients()
 
 void VNewMessage::updateSend() { _send->setEnabled(!_text->text().empty() && !_recipients.empty()); }
 
-// A tap on a recipient takes him out, one beside them opens the list. An answer goes to nobody else.
+// A tap on a recipient removes him; a tap beside the recipients opens the list. The recipient of a reply can't be
+// changed.
 void VNewMessage::onBarClick()
 {
     if (_isReply)

@@ -9,13 +9,13 @@ namespace game {
 
 struct Recipients;
 
-// A letter to members of the guild. Captains write to several at once.
+// A dialog to write a message to members of the guild. Captains can write to several members at once.
 class VNewMessage : public VDialog {
 public:
     using Teams = std::vector<Ref<Team>>;
     struct Data {
         Given<Ref<Guild>> guild {};
-        Given<int> replyTo {}; // the club that it answers; 0 for a new letter
+        Given<int> replyTo {}; // id of the club that gets the reply; 0 for a new message
         Given<Fn<std::optional<Promise<>>(const std::string& text, const Teams& recipients)>> sendFn {};
     };
 
@@ -47,7 +47,7 @@ private:
     Ref<ListOf<Team, InfiniteCarousel>> _chips;
     Ref<TextArea> _text;
     Ref<Button> _send;
-    // Opens below the bar.
+    // The list of possible recipients, which opens below the bar.
     Ref<Container> _candidates;
     Image* _candidatesBackground = nullptr;
     Ref<ListOf<Recipients>> _candidatesList;

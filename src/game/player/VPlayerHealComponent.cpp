@@ -53,7 +53,7 @@ std::optional<Promise<>> VPlayerHealComponent::heal(int heals, Button& other)
 {
     const auto work = _healFn(_player, heals);
     if (work)
-        other.holdFor(*work);
+        other.disableWhile(*work);
     return work;
 }
 

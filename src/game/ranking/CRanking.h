@@ -4,7 +4,7 @@
 
 namespace game {
 
-// All clubs of the game, the best first.
+// Loads the ranking of all clubs, best first.
 class CRanking : public CCache<std::vector<Ref<Team>>> {
 public:
     using Teams = std::vector<Ref<Team>>;

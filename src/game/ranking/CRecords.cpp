@@ -32,7 +32,8 @@ Promise<CRecords::Records> CRecords::loadRecord(Ref<Team> team)
     co_return records;
 }
 
-// A place is that of the last round: who has won has also played the final, and who has played that the one before.
+// A club has a record for each late round that it has won, three of them for a whole tournament. Only the best place in
+// each tournament counts.
 CRecords::Records CRecords::groupTournaments(const Records& records)
 {
     std::array<int, 3> reached {};

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What clubs have achieved in former seasons. Only the manager's own is kept.
+// Loads the results of clubs in former seasons. Only those of the manager's club are cached.
 class CRecords : public CCache<std::vector<Ref<Record>>> {
 public:
     using Records = std::vector<Ref<Record>>;
@@ -17,7 +17,7 @@ public:
     }
 
     Promise<Records> getRecords();
-    // The first three tell how often the club was first, second and third in tournaments. Leagues follow, the highest
+    // The first three records count the first, second and third places in tournaments. Leagues follow, highest level
     // first.
     Promise<Records> loadRecord(Ref<Team> team = nullptr);
 

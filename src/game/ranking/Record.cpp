@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Since 16 March 2016 the rules tell how many clubs of a league rise.
+// Before 16 March 2016 the number of promoted clubs was fixed. Since then the rules set it.
 constexpr int FORMERLY_PROMOTED = 7;
 
 static double promotionReform()

@@ -6,17 +6,17 @@
 
 namespace game {
 
-// What a club has achieved.
+// A result of a club in a former season.
 class Record : public Model {
 public:
     static constexpr auto TYPE_LEAGUE = "league";
     static constexpr auto TYPE_TOURNAMENT = "tournament";
 
     std::string type;
-    int level = 0; // of the league
+    int level = 0; // level of the league
     int position = 0; // from 1
     double recordTime = NAN;
-    unsigned multiplier = 0; // how often
+    unsigned multiplier = 0; // how often the place was reached
 
     bool won() const;
 

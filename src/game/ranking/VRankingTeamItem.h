@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A club in the ranking of all, with a medal for the first three.
+// A row for a club in the overall ranking, with a medal for the first three.
 class VRankingTeamItem : public RowOf<Team, VTeamItem> {
 public:
     void setW(double w) override;

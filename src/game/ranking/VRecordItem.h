@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A former season: its cup and a medal for the first places, without colours unless it was won.
+// Shows a result of a former season, with a medal for the first three places. Pictures are grey if nothing was won.
 class VRecordItem : public RowOf<Record> {
 public:
     static constexpr double HEIGHT = 200;
@@ -20,7 +20,7 @@ protected:
 
 private:
     Image* _background = nullptr;
-    Ref<Filter> _grey; // of what was not won
+    Ref<Filter> _grey; // filter for results without a win
     Image* _cup = nullptr;
     Image* _medal = nullptr;
     Ref<Text> _label;

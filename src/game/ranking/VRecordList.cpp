@@ -12,7 +12,7 @@
 namespace game {
 
 constexpr int RECORD_COLUMNS = 3;
-// The first row of both shows without scrolling.
+// Small enough for the first row of both sections to be visible without scrolling.
 constexpr double GAP = 5, BETWEEN = 6;
 constexpr std::ptrdiff_t TOURNAMENTS = 3;
 

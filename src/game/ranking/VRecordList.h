@@ -5,12 +5,12 @@
 
 namespace game {
 
-// The records of a club: its tournaments, then its leagues.
+// Lists the records of a club: tournaments first, then leagues.
 class VRecordList : public Scroller {
 public:
     using Records = std::vector<Ref<Record>>;
 
-    // The first three are those of the tournaments.
+    // Shows the records. The first three must be those of tournaments.
     void setRecords(const Records& records);
     void setW(double w) override;
 
@@ -27,7 +27,7 @@ private:
 
     Section _tournaments;
     Section _leagues;
-    // In place of the leagues of a new club.
+    // Shown if there are no leagues yet.
     Ref<Text> _none;
     Image* _trophy = nullptr;
 };

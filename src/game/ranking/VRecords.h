@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The records of another club.
+// A dialog with the records of another club.
 class VRecords : public VDialog {
 public:
     struct Data {
@@ -15,7 +15,7 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    // Takes away the height that its records have no use for.
+    // Reduces the height to that of the records.
     void shrink();
     void cleanup() override;
 

@@ -12,7 +12,7 @@
 namespace game {
 
 constexpr auto ERROR_NONE = "tournament.noTournament";
-// The server needs it to draw the matches.
+// The time that the server needs to draw the matches.
 constexpr double DRAW_TIME = C::MINUTE;
 
 CTournament::CTournament(CMain& root)
@@ -49,14 +49,14 @@ Promise<Ref<Tournament>> CTournament::loadTournament(Ref<Team> team)
         if (failure.code() != ERROR_NONE)
             throw;
         if (isMine && cmain.team) {
-            resetCache(); // else the former one would show again
+            resetCache(); // otherwise the former tournament would still be shown
             cmain.team->inTournament = false;
         }
     }
     co_return nullptr;
 }
 
-Ref<Tournament> CTournament::enter(const Value& json)
+Ref<Tournament> CTournament::setJoined(const Value& json)
 {
     cmain.team->inTournament = true;
     setCache(tournament);
@@ -67,8 +67,8 @@ Promise<Ref<Tournament>> CTournament::joinTournament(std::string code)
 {
     log<CTournament>().info("joinTournament", code);
     const Value json = co_await server().joinTournament(code);
-    enter(json);
-    // A special one may have had a price.
+    setJoined(json);
+    // An event may have cost premium currency.
     if (!code.empty())
         reload(Area::Team);
     co_return tournament;
@@ -79,7 +79,7 @@ Promise<Ref<Tournament>> CTournament::createTournament(int maxTeams, double prep
     log<CTournament>().info("createTournament", maxTeams, preparationDuration);
     const Value json = co_await server().createTournament(maxTeams, preparationDuration);
     cmain.team->pay({ .premium = C::TOURNAMENT_CREATE_PRICE() });
-    co_return enter(json);
+    co_return setJoined(json);
 }
 
 Promise<> CTournament::leaveTournament()

@@ -5,30 +5,30 @@
 
 namespace game {
 
-// The tournament that the manager's club takes part in, and the ways into one.
+// Loads, joins, creates and leaves tournaments.
 class CTournament : public CCache<Ref<Tournament>> {
 public:
     explicit CTournament(CMain& root);
 
-    const Ref<Tournament> tournament; // the manager's own, also when he is in none
+    const Ref<Tournament> tournament; // the tournament of the manager's club; empty if it isn't in any
 
     Promise<Ref<Tournament>> getMyTournament();
-    // Null when there is none.
+    // Returns null if the club isn't in a tournament.
     Promise<Ref<Tournament>> loadTournament(Ref<Team> team = nullptr);
-    // The public one without a code.
+    // Joins a tournament by its code, or the public one without a code.
     Promise<Ref<Tournament>> joinTournament(std::string code = {});
-    // Others can join for so many milliseconds.
+    // Creates a private tournament. Others can join it for `preparationDuration` milliseconds.
     Promise<Ref<Tournament>> createTournament(int maxTeams, double preparationDuration);
     Promise<> leaveTournament();
 
-    // Adds the places whose clubs aren't known yet, up to the final.
+    // Adds empty matches for all rounds up to the final.
     static void fillTournament(Tournament& filled);
 
 protected:
     Ref<Tournament> handleTournament(Value json, Ref<Tournament> merged = nullptr);
 
 private:
-    Ref<Tournament> enter(const Value& json);
+    Ref<Tournament> setJoined(const Value& json);
 };
 
 }

@@ -11,12 +11,12 @@
 #include "game/tournament/VCustomTournamentDialog.h"
 #include "game/tournament/VTournament.h"
 
-// Tournaments, those of managers among them.
+// The screens of public, private and special tournaments.
 namespace game {
 
 constexpr double TOURNAMENT_DIALOG_W = 560, TOURNAMENT_DIALOG_H = 400;
 
-// The tournament of a club, or the ways into one.
+// The page with a club's tournament, or with the ways to join one.
 class TournamentVisit : public Visit<VTournament> {
 public:
     using Visit::Visit;
@@ -25,15 +25,15 @@ public:
 private:
     void catchUp() override;
     Promise<Ref<Tournament>> load(Ref<Team> team);
-    void showAfter(double time);
+    void reopenAfter(double time);
     Promise<> join();
     Promise<> joinEvent();
     Promise<> showEvent();
     Promise<> leave();
 
     CTournament& _tournaments = *cmain.ctournament;
-    Ref<Tournament> _shown; // null where the page offers some
-    Ref<TournamentEvent> _event; // the one that the page offers, if any
+    Ref<Tournament> _shown; // null if the page offers tournaments to join
+    Ref<TournamentEvent> _event; // the event that the page offers, if any
 };
 
 void TournamentVisit::catchUp()
@@ -47,7 +47,7 @@ Promise<Ref<Tournament>> TournamentVisit::load(Ref<Team> team)
 {
     if (team)
         co_return co_await _tournaments.loadTournament(team);
-    // An event that has begun gives way to the next one.
+    // Loads the next event if the present one has begun.
     if (const auto event = cmain.team->tournamentEvent; event && event->relativeTime() < 0)
         co_await cmain.cteam->loadTeam();
     co_return cmain.team->inTournament ? co_await _tournaments.getMyTournament() : nullptr;
@@ -68,13 +68,14 @@ Promise<> TournamentVisit::open(Ref<Team> team)
         .leaveFn = on(&TournamentVisit::leave),
     });
     if (tournament && tournament->own) {
-        showAfter(tournament->startTime);
+        reopenAfter(tournament->startTime);
         if (!tournament->started())
-            keepLoading(Area::Tournament); // other clubs join
+            keepLoading(Area::Tournament); // shows which clubs have joined
     }
     if (!tournament && _event)
-        showAfter(_event->startTime);
-    // Whichever way led into one, and also when he didn't wait for it.
+        reopenAfter(_event->startTime);
+    // Shows the tournament when the club has joined one, in whatever way, even if the manager didn't wait for the
+    // reply.
     if (!tournament)
         _tournaments.tournament->signalUpdated.listen(life(), [this] {
             if (cmain.team->inTournament)
@@ -83,8 +84,8 @@ Promise<> TournamentVisit::open(Ref<Team> team)
     co_await arrived;
 }
 
-// Another time, when what it tells of has begun.
-void TournamentVisit::showAfter(double time)
+// Opens the page again when the tournament has begun.
+void TournamentVisit::reopenAfter(double time)
 {
     if (time > TimeUtils::now())
         delayedCall(life(), Millis(time - TimeUtils::now()) + 1s, [&screens = ui] { screens.showTournament(); });
@@ -92,7 +93,7 @@ void TournamentVisit::showAfter(double time)
 
 Promise<> TournamentVisit::join() { return page.withLoading(Promise<>(_tournaments.joinTournament("")), 0ms); }
 
-// It may cost something.
+// Joins the event. If it has a price, the manager must confirm.
 Promise<> TournamentVisit::joinEvent()
 {
     if (_event->price) {
@@ -126,7 +127,7 @@ Promise<> CUI::showTournament(Ref<Team> team)
     return make<TournamentVisit>(cmain())->open(team);
 }
 
-// By its code, or a new one. The dialog stays open when that fails.
+// The dialog to join a private tournament by its code, or to create one. If that fails, the dialog stays open.
 class CustomTournamentVisit : public Visit<VCustomTournamentDialog> {
 public:
     using Visit::Visit;

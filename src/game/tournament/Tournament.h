@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Clubs knock each other out. Its controller fills the rounds.
+// A knockout tournament. CTournament fills its rounds.
 class Tournament : public Model {
 public:
     std::vector<std::vector<Ref<Match>>> steps; // the rounds; null for a match whose clubs aren't known yet
@@ -13,7 +13,7 @@ public:
     int maxTeams = 0;
     Value rewards; // by round
     std::string rewardType;
-    std::string code; // to join it
+    std::string code; // code to join a private tournament
     double startTime = NAN;
     bool event = false;
     unsigned level = 0;
@@ -22,7 +22,7 @@ public:
     Signal<> signalUpdated;
 
     bool started() const { return step >= 0; }
-    bool finished() const; // for the manager's club
+    bool finished() const; // whether the manager's club has played its last match
 
     const Fields& fields() const override;
 };

@@ -10,9 +10,9 @@ namespace game {
 class TournamentEvent : public Model {
 public:
     std::string id;
-    std::string code; // to join it
+    std::string code; // code to join the event
     double startTime = NAN;
-    std::string url; // tells about it
+    std::string url; // page with a description
     int price = 0; // in premium currency, 0 for free
 
     double relativeTime() const;

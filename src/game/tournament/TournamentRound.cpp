@@ -45,7 +45,7 @@ int TournamentRound::expected(const Ref<Tournament>& tournament)
 
 std::vector<TournamentRound> TournamentRound::of(const Steps& steps, unsigned level, const Ref<Tournament>& tournament)
 {
-    // Only these bring the usual reward.
+    // Before the draw, earlier rounds without a reward are left out.
     const int count = steps.empty() ? std::min(expected(tournament), int(C::TOURNAMENT_STEPS)) : int(steps.size());
     std::vector<TournamentRound> rounds;
     double date = NAN;

@@ -4,23 +4,23 @@
 
 namespace game {
 
-// What screens tell of a round beside its matches.
+// The heading of a round: name, date and reward.
 struct TournamentRound {
     using Steps = std::vector<std::vector<Ref<Match>>>;
 
-    int step = 1; // its number of matches, 1 for the final
-    int round = 0; // from 0
-    unsigned level = 0; // of the league, for the usual reward; 0 for none
-    std::string date {}; // with the time in a second line
+    int step = 1; // number of matches in the round, 1 for the final
+    int round = 0; // index of the round, from 0
+    unsigned level = 0; // league level, which sets the usual reward; 0 for no reward
+    std::string date {}; // date, and time in a second line
     Ref<Tournament> tournament = nullptr;
 
     std::string name() const;
     int reward() const;
     std::string rewardType() const;
 
-    // How many there will be; without a tournament, in the public one.
+    // Returns the number of rounds of a tournament, or of the public tournament if null.
     static int expected(const Ref<Tournament>& tournament);
-    // One for each round. Where none is known yet, those that will bring something.
+    // Returns the headings of all rounds. If no matches are known yet, returns only the rounds with a reward.
     static std::vector<TournamentRound> of(
         const Steps& steps, unsigned level = 0, const Ref<Tournament>& tournament = nullptr);
 };

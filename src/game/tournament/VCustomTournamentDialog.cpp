@@ -78,7 +78,7 @@ void VCustomTournamentDialog::setup(const Data& data)
 
 void VCustomTournamentDialog::checkCode() { _join->setEnabled(!trim(_code->text()).empty()); }
 
-// The server's codes have capitals only.
+// Codes consist of capital letters only.
 Promise<> VCustomTournamentDialog::join()
 {
     const auto code = toUpper(trim(_code->text()));

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Joins a tournament of friends by its code, or creates one for them.
+// A dialog to join a private tournament by its code, or to create one.
 class VCustomTournamentDialog : public VDialog {
 public:
     struct Data {

@@ -57,7 +57,7 @@ void VTournament::initEvent()
 {
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    // Of no size itself, so that its light moves nothing.
+    // The container has no size, so the glow doesn't affect the layout.
     _glow = add<Container>();
     _glow->resize(0, 0);
     _glow->setTouchable(false);
@@ -121,7 +121,7 @@ std::string VTournament::waitingText() const
         return lang.t("tournament.event.title") + "\n" + startsIn(Player::timeString(left));
     const int most = shown.maxTeams;
     const auto joined = " (" + std::to_string(shown.nbTeams) + "/" + std::to_string(most) + ")";
-    // Its founder chose when it starts. Clubs that nobody plays take the places that are left.
+    // A private tournament starts at the time that its founder chose. Free places go to clubs that nobody plays.
     if (!shown.code.empty())
         return LangUtils::label(lang, "tournament.custom.code", shown.code) + "\n"
             + startsIn(G::theme().timeShort(Millis(left))) + joined;

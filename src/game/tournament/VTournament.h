@@ -7,12 +7,12 @@
 
 namespace game {
 
-// The tournament of a club: its rounds, or the ways into one.
+// The page of a club's tournament: its rounds, or the ways to join one.
 class VTournament : public VPage {
 public:
     struct Data {
         Given<Ref<Team>> team {};
-        Given<Ref<Tournament>> tournament {}; // null when the club is in none
+        Given<Ref<Tournament>> tournament {}; // null if the club isn't in a tournament
         Given<Fn<void(const Ref<Match>&)>> selectFn {};
         Given<Action> joinFn {};
         Given<Action> joinCustomFn {};

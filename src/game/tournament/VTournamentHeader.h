@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The name of a round, when it is played and what a win brings.
+// Shows name, date and reward of a round.
 class VTournamentHeaderItem : public RowOf<Boxed<TournamentRound>, VItem> {
 public:
     static constexpr double HEIGHT = 60;
@@ -23,7 +23,7 @@ private:
     Ref<IconLabel> _reward;
 };
 
-// A title over each column of a tree.
+// The headings above the columns of a VTournamentTree.
 class VTournamentHeader : public ListOf<VTournamentHeaderItem::Item, InfiniteCarousel> {
 public:
     explicit VTournamentHeader(double itemWidth, double itemSpacing = 0)

@@ -10,7 +10,7 @@ namespace game {
 
 class VTeamName;
 
-// The scores of both sides, one above the other, or what stands there until they are known.
+// Shows the scores of a match, one above the other, or "vs" before its end.
 class VTournamentMatchScore : public Container {
 public:
     static constexpr double WIDTH = 26;
@@ -27,13 +27,13 @@ private:
     Text* _ext = nullptr;
 };
 
-// A match in the tree of a tournament.
+// A card for a match in the tree of a tournament.
 class VTournamentMatchItem : public Container {
 public:
-    // Not for a place whose clubs aren't known yet.
+    // Called after a tap, unless the clubs of the match aren't known yet.
     Fn<void(const Ref<Match>&)> clickFn;
 
-    // Null for such a place.
+    // Sets the match, or null if its clubs aren't known yet.
     void setMatch(Ref<Match> match);
     void setW(double w) override;
     void setH(double h) override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What the winners of a round get.
+// A row with the reward for winning a round.
 class VTournamentRewardItem : public RowOf<Boxed<TournamentRound>, VItem> {
 public:
     VTournamentRewardItem();

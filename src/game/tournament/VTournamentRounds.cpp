@@ -7,7 +7,7 @@
 namespace game {
 
 constexpr double CARD_WIDTH = 230, CARD_HEIGHT = 94;
-constexpr int COLUMNS = 4; // in sight
+constexpr int COLUMNS = 4; // number of visible columns
 
 void VTournamentRounds::construct()
 {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The rounds of a tournament side by side: a title over each, and its matches below.
+// Shows the rounds of a tournament side by side, with headings above the matches.
 class VTournamentRounds : public Container {
 public:
     void setup(const std::vector<TournamentRound>& rounds, const VTournamentTree::Data& matches);

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Only a drag so far to the side, and no further up or down, is one between the rounds.
+// A drag changes the column if it goes further sideways than SIDEWAYS and less far up or down than UPRIGHT.
 constexpr double SIDEWAYS = 100, UPRIGHT = 50;
 constexpr Millis SNAP_TIME = 200ms;
 
@@ -27,8 +27,8 @@ void VTournamentTree::setup(const Data& data)
     data.steps.applyTo(_steps);
     data.selectFn.applyTo(_selectFn);
     recycleCards();
-    // Told again, it stays where the manager is.
-    _steps.size() == rounds ? updateViewport() : open();
+    // An update of the same tournament keeps the scroll position.
+    _steps.size() == rounds ? updateViewport() : scrollToOwnMatch();
 }
 
 void VTournamentTree::cleanup()
@@ -46,10 +46,10 @@ void VTournamentTree::setItemWidth(double width)
     for (const auto& [place, card] : _cards)
         card->setW(width);
     recycleCards();
-    open();
+    scrollToOwnMatch();
 }
 
-VTournamentTree::Place VTournamentTree::current() const
+VTournamentTree::Place VTournamentTree::nextOwnMatch() const
 {
     Place found { 0, 0 };
     Ref<Match> own;
@@ -63,13 +63,13 @@ VTournamentTree::Place VTournamentTree::current() const
     return own ? found : Place { -1, -1 };
 }
 
-void VTournamentTree::open()
+void VTournamentTree::scrollToOwnMatch()
 {
     if (_steps.empty() || w() <= 0 || h() <= 0)
         return;
     content().setW(double(_steps.size()) * columnWidth() - _spacingH);
     content().setH(double(_steps.front().size()) * (_itemHeight + _spacingV) - _spacingV);
-    const auto [column, row] = current();
+    const auto [column, row] = nextOwnMatch();
     if (column < 0) {
         scrollTo(0, 0);
         return updateViewport();
@@ -98,7 +98,7 @@ void VTournamentTree::updateViewport()
     scrollFn();
 }
 
-// Later rounds need less room. What was in the middle stays there.
+// Adapts the content's height to the first visible round, and keeps the same part in the middle of the window.
 void VTournamentTree::fitHeight()
 {
     const int column = std::clamp(int(firstColumn()), 0, int(_steps.size()) - 1);

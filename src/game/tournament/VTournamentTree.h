@@ -8,22 +8,23 @@
 
 namespace game {
 
-// The matches of a tournament, a column for each round, each match half way between the two that lead to it. It scrolls
-// up and down, and by whole columns after a clear drag to the side; the first column in sight is always a close one.
+// Shows the matches of a tournament as a tree, with a column for each round. It scrolls vertically, and by whole
+// columns after a clear drag to the side. The first visible column has no gaps; in later ones each match is centered
+// between the two that lead to it.
 class VTournamentTree : public Scroller {
 public:
     using Steps = std::vector<std::vector<Ref<Match>>>;
 
     struct Data {
-        Given<Steps> steps {}; // the first round first
+        Given<Steps> steps {}; // first round first
         Given<Fn<void(const Ref<Match>&)>> selectFn {};
     };
 
     VTournamentTree(double itemWidth, double itemHeight, double spacingH = 0, double spacingV = 0);
 
-    Fn<void()> scrollFn; // after each step of a scroll
+    Fn<void()> scrollFn; // called after each step of a scroll
 
-    // Opens on the match that the manager's club has next.
+    // Shows the matches, and scrolls to the next match of the manager's club.
     void setup(const Data& data);
     void cleanup() override;
     void setItemWidth(double width);
@@ -37,11 +38,11 @@ private:
     using Place = std::pair<int, int>; // column and row
 
     double columnWidth() const { return _itemWidth + _spacingH; }
-    // With a fraction while it scrolls to the side.
+    // The first visible column, with a fraction while scrolling sideways.
     double firstColumn() const { return -content().x() / columnWidth(); }
     double cardY(int column, int row) const;
-    Place current() const;
-    void open();
+    Place nextOwnMatch() const;
+    void scrollToOwnMatch();
     void fitHeight();
     void placeCards();
     void recycleCards(const Fn<bool(const Place&)>& isFree = [] { return true; });

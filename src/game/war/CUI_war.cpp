@@ -15,18 +15,18 @@ namespace game {
 constexpr Millis AFTER_PHASE = 1s;
 constexpr double SUBSTITUTES_W = 660, SUBSTITUTES_H = 440;
 
-// The war of the manager's guild.
+// The page with the war of the manager's guild.
 class WarVisit : public Visit<VWar> {
 public:
     using Visit::Visit;
-    // Afresh it begins with the tab that matters now.
+    // With `afresh`, selects the tab that matters in the present phase.
     Promise<> open(bool afresh);
 
 private:
     void catchUp() override { page.setup({ .war = cmain.team->guild ? cmain.cwar->war : nullptr }); }
     Promise<Ref<Team>> load();
-    // The next phase of the war shows as soon as it has begun.
-    void awaitPhase();
+    // Reloads the war when its next phase begins.
+    void reloadAtNextPhase();
     void showFighter(const Ref<WarTeam>& fighter) { ui.showTeam(fighter->team, false, true).silent(); }
     Promise<> swap(Ref<WarTeam> fighter);
     Promise<> attack(Ref<Team> opponent);
@@ -34,7 +34,7 @@ private:
     Handle _onPhase;
 };
 
-// The club, once its guild and their war are there too.
+// Loads the manager's club, its guild and their war.
 Promise<Ref<Team>> WarVisit::load()
 {
     const auto team = co_await side.teams->getMyTeam();
@@ -43,7 +43,7 @@ Promise<Ref<Team>> WarVisit::load()
     co_return team;
 }
 
-void WarVisit::awaitPhase()
+void WarVisit::reloadAtNextPhase()
 {
     const double left = cmain.cwar->war->relativeEndTime();
     _onPhase.end();
@@ -71,8 +71,8 @@ Promise<> WarVisit::open(bool afresh)
         .searchFn = [&wars = *cmain.cwar] { return wars.joinWar(); },
         .rankingFn = [&screens = ui] { return screens.showGuildsRanking("warPoints"); },
     });
-    cmain.cwar->war->signalUpdated.listen(life(), [this] { awaitPhase(); });
-    awaitPhase();
+    cmain.cwar->war->signalUpdated.listen(life(), [this] { reloadAtNextPhase(); });
+    reloadAtNextPhase();
     if (team->guild)
         keepLoading(Area::War);
     co_await arrived;

@@ -16,7 +16,7 @@ CWar::CWar(CMain& root)
 {
 }
 
-// The strongest first.
+// Sorts clubs by fans, most first.
 static void sortTeams(std::vector<Ref<WarTeam>>& teams)
 {
     ArrayUtils::removeNull(teams);
@@ -37,7 +37,7 @@ Ref<War> CWar::handleWar(const Value& json, Ref<War> merged)
     CMatch::sortMatches(merged->matches);
     sortTeams(merged->teams);
     sortTeams(merged->opponentTeams);
-    // Those of a former war stay, but some of them may have left the guild since.
+    // Data without clubs or matches leaves those of the former war, some of whose clubs may have left the guild since.
     if (json.has("teams") || json.has("matches"))
         merged->parseMatches();
     if (merged == war && war->guild)
@@ -86,10 +86,10 @@ Promise<Ref<Match>> CWar::playWarMatch(Ref<Team> team)
     co_return cmain.cmatch->handleNewMatch(co_await server().playWarMatch(team->teamId));
 }
 
-// Nobody attacks once all opponents are beaten.
+// No attacks remain once all opponents are beaten.
 unsigned CWar::remainingMatches() const
 {
-    const bool isOurs = war->own() && cmain.team->guild == war->guild; // he may have been excluded since
+    const bool isOurs = war->own() && cmain.team->guild == war->guild; // the club may have been excluded since
     const auto own = isOurs && war->state == War::STATE_RUNNING ? war->getWarTeam(cmain.team) : nullptr;
     if (!own)
         return 0;

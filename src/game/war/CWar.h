@@ -5,24 +5,24 @@
 
 namespace game {
 
-// The war of the manager's guild, which is one object for good, and what he does in it.
+// Loads the war of the manager's guild, and sends his actions in it.
 class CWar : public CCache<Ref<War>> {
 public:
     explicit CWar(CMain& root);
 
-    const Ref<War> war; // also without one: its state is none then
+    const Ref<War> war; // the war of the manager's guild, with STATE_NONE if there isn't any
 
     Promise<Ref<War>> getMyWar(bool forceReload = false);
-    // Without a guild the manager's own.
+    // Loads the war of a guild, by default the manager's.
     Promise<Ref<War>> loadWar(Ref<Guild> guild = nullptr);
-    // The guild looks for an opponent from now on.
+    // Lets the guild search for an opponent.
     Promise<Ref<War>> joinWar();
-    // Another member fights in the place of that one.
+    // Replaces a fighting club by another member of the guild.
     Promise<> swapTeams(Ref<WarTeam> warTeam, Ref<Team> team);
     Promise<Ref<Match>> playWarMatch(Ref<Team> team);
-    // Attacks that the manager's club may still make.
+    // Returns how many more attacks the manager's club can make.
     unsigned remainingMatches() const;
-    // Whether one of them may be on that club.
+    // Returns whether the manager's club can attack this club.
     bool canAttack(const Ref<Team>& team) const;
 
 private:

@@ -127,7 +127,7 @@ void VWar::setup(const Data& data)
         _tab = war && war->own() && war->state == War::STATE_RUNNING ? OpponentTeams : OwnTeams;
     _onWar = war ? war->signalUpdated.listen(life(), [this] { update(); }) : Handle();
 
-    showNothing();
+    hideAll();
     const auto state = war ? war->state : War::STATE_NONE;
     if (state == War::STATE_PREPARATION || state == War::STATE_RUNNING) {
         showFight();
@@ -137,11 +137,11 @@ void VWar::setup(const Data& data)
         if (state == War::STATE_WAIT)
             _note->setText(G::lang().t("war.state.wait.description"));
         else
-            showWayIn();
+            showHowToJoin();
     }
 }
 
-void VWar::showNothing()
+void VWar::hideAll()
 {
     showFog(false);
     for (auto* part : each(_panel, _picture, _own.button, _opponent.button, _score, _time, _last, _description,
@@ -207,7 +207,7 @@ void VWar::showMatches(const std::vector<Ref<Match>>& matches)
     _none->setVisible(matches.empty());
 }
 
-void VWar::showWayIn()
+void VWar::showHowToJoin()
 {
     const auto& lang = G::lang();
     const bool canJoin = _team && _team->guildTitle >= GuildTeam::ADMIN;
@@ -223,7 +223,7 @@ void VWar::cleanup()
 {
     VPage::cleanup();
     _onWar.end();
-    showNothing();
+    hideAll();
     showDetails();
     _picture->setVisible(true);
     title->setText(G::lang().t("war.title"));
@@ -240,7 +240,7 @@ void VWar::emptyLists()
 void VWar::layOut(Room inner)
 {
     const double gap = G::theme().gap;
-    // Without a fight, the details have all of it.
+    // Without a running war, the details fill the whole area.
     const Room all = inner;
     Room head = inner.takeTop(_own.button->h(), gap);
     ui::place(*_own.button, head.takeLeft(_own.button->w()));
@@ -253,7 +253,7 @@ void VWar::layOut(Room inner)
     layOutDetails(_picture->visible() ? all : inner);
 }
 
-// Below the picture, or on a panel that is no higher than they are.
+// Places the details below the picture, or without a picture on a panel of their own height.
 void VWar::layOutDetails(Room room)
 {
     const double gap = G::theme().gap;

@@ -10,8 +10,8 @@ namespace game {
 
 class VWarScore;
 
-// The war of the manager's guild: both sides, their matches and what a victory brings. Without one it tells how to get
-// into one.
+// The page of a guild war: both sides, their matches and the rewards. Without a war, the page explains how to start
+// one.
 class VWar : public VPage {
 public:
     enum Tab { OwnTeams, OpponentTeams, Matches, Rewards = 4 };
@@ -20,8 +20,8 @@ public:
     using ChallengeFn = Fn<std::optional<Promise<>>(const Ref<Team>&)>;
     struct Data {
         Given<int> tab {};
-        Given<Ref<War>> war {}; // null when the manager has no guild
-        Given<Ref<Team>> team {}; // the manager's
+        Given<Ref<War>> war {}; // null if the manager has no guild
+        Given<Ref<Team>> team {}; // the manager's club
         Given<std::vector<VMatchmakerRewardItem::Reward>> rewards {};
         Given<Fn<void(const Ref<Guild>&)>> selectGuildFn {};
         Given<Fn<void(const Ref<WarTeam>&)>> selectTeamFn {};
@@ -37,9 +37,9 @@ public:
     void update() override { setup({}); }
     void cleanup() override;
 
-    Ref<War> war; // what it shows, also when it comes back
+    Ref<War> war; // the war that is shown; kept while the page is closed
 
-    // For its rows.
+    // Used by the rows.
     bool canSwap() const;
     bool canPlay() const;
     SwapFn swapFn;
@@ -49,7 +49,7 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    // Who fights; it leads to the guild's page.
+    // The button of a guild, which opens its page.
     struct Side {
         Ref<Button> button;
         VFlag* flag = nullptr;
@@ -59,13 +59,13 @@ private:
     void initDetails();
     void initBar();
 
-    void showNothing();
-    void emptyLists(); // the next one begins at its start
+    void hideAll();
+    void emptyLists(); // so that the next war starts at the top
     void showDetails();
     void showFight();
     void showTeams(const std::vector<Ref<WarTeam>>& teams);
     void showMatches(const std::vector<Ref<Match>>& matches);
-    void showWayIn();
+    void showHowToJoin();
     void layOutDetails(Room room);
 
     int _tab = OwnTeams;
@@ -74,14 +74,14 @@ private:
     Fn<void(const Ref<Guild>&)> _selectGuildFn;
     Handle _onWar;
 
-    Ref<Image> _panel; // behind the details
+    Ref<Image> _panel; // background of the details
     Ref<Image> _picture;
     Side _own;
     Side _opponent;
     Ref<VWarScore> _score;
     Ref<Text> _time;
     Ref<Timer> _timer;
-    Ref<Text> _last; // how the former war has ended
+    Ref<Text> _last; // result of the last war
     Ref<Text> _description;
     Ref<ListOf<VMatchmakerRewardItem::Item>> _rewardsList;
     Ref<Text> _rewardsHelp;
@@ -90,7 +90,7 @@ private:
     Ref<ListOf<Match>> _matches;
     std::map<int, Ref<Button>> _tabs;
     Ref<Button> _join;
-    Ref<Text> _note; // in the place of the button
+    Ref<Text> _note; // shown instead of the button
     Ref<Button> _ranking;
 };
 

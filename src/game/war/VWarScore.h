@@ -4,7 +4,7 @@
 
 namespace game {
 
-// How many attacks both guilds have won.
+// Shows how many attacks each guild has won.
 class VWarScore : public VMatchScore {
 public:
     void setWar(const Ref<War>& war);

@@ -10,7 +10,7 @@ namespace {
 
     class VWarSubstituteItem : public VGuildTeamItem {
     public:
-        VWarSubstituteItem() { _worth = quality(120); }
+        VWarSubstituteItem() { _figureColumn = quality(120); }
     };
 
 }

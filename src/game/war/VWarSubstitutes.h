@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The members of a guild who may fight in the place of another one.
+// A dialog to choose a member who replaces a fighting club.
 class VWarSubstitutes : public VDialog, public IGuildScreen {
 public:
     struct Data {

@@ -11,7 +11,7 @@
 namespace game {
 
 constexpr double WIDTH = 110;
-// The last one leaves room for a button.
+// The last column is empty, and leaves room for a button.
 constexpr Column<Team> COLUMNS[] { VTeamItem::level(WIDTH), VTeamItem::quality(WIDTH), VTeamItem::fans(WIDTH),
     { "", WIDTH, [](const Team&) { return std::string(); } } };
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A club in a war: what it is worth, how often it has attacked, and who has beaten it.
+// A row for a club in a war: its figures, its attacks, and which club has beaten it.
 class VWarTeamItem : public RowOf<WarTeam, VTeamItem> {
 public:
     void setW(double w) override;

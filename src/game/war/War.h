@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Two guilds attack each other's clubs.
+// A war between two guilds, whose clubs attack each other.
 class War : public Model {
 public:
     static constexpr auto STATE_NONE = "";
@@ -21,21 +21,21 @@ public:
     std::vector<Ref<WarTeam>> opponentTeams;
     std::vector<Ref<Match>> matches;
     std::string state;
-    double endTime = NAN; // of the state
-    Ref<Message> last; // how the guild's former war has ended; null while there is another one
+    double endTime = NAN; // end of the present state
+    Ref<Message> last; // result of the guild's last war; null during a war
 
-    // What follows from the matches, for the guild.
+    // Computed from the matches by parseMatches(), from the guild's point of view.
     std::vector<Ref<Match>> attacks;
     std::vector<Ref<Match>> defenses;
     unsigned score = 0;
-    unsigned score2 = 0; // the opponent's
+    unsigned score2 = 0; // attacks that the opponent has won
 
     Signal<> signalUpdated;
 
     bool own() const { return guild && guild->own; }
     double relativeEndTime() const;
     void parseMatches();
-    Ref<WarTeam> getWarTeam(const Ref<Team>& team) const; // null when it doesn't fight
+    Ref<WarTeam> getWarTeam(const Ref<Team>& team) const; // null if the club doesn't fight
 
     const Fields& fields() const override;
     std::string toString() const;

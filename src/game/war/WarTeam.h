@@ -7,7 +7,7 @@ namespace game {
 
 class War;
 
-// A club that fights in a war. Its data is that of the club.
+// A club that fights in a war. The JSON contains the fields of the club, too.
 class WarTeam : public Model {
 public:
     Ref<Team> team;
@@ -15,7 +15,7 @@ public:
     unsigned attacksLost = 0;
     unsigned defensesWon = 0;
     unsigned defensesLost = 0;
-    Ref<Team> defeater; // the last one
+    Ref<Team> defeater; // the last club that has beaten this one
 
     int teamId() const;
     unsigned attacks() const { return attacksWon + attacksLost; }
@@ -23,7 +23,7 @@ public:
     bool defeated() const { return defensesLost > 0; }
     bool canAttack() const;
 
-    // Counts from 0, on that side.
+    // Resets the counts, and sets the war and the club's guild.
     WarTeam& reset(const Ref<War>& war = nullptr, const Ref<Guild>& guild = nullptr);
 
     void fromJSON(const Value& json, const ModelProvider& provider) override;

@@ -14,14 +14,14 @@
 
 #include <algorithm>
 
-// The world cup, and the auctions of its national teams before it.
+// The screens of the world cup and of the auctions for its national teams.
 namespace game {
 
 constexpr double AUCTION_DIALOG_W = 450, AUCTION_DIALOG_H = 510;
 constexpr auto MENU = "showWorldCupMenu", AUCTIONS = "showWorldCupAuctions";
 constexpr auto BACKGROUND = "background_worldcup";
 
-// What the manager does with his national team. Without one he is led to the auctions.
+// The menu of the manager's national team. Without a team, the auctions open instead.
 class WorldCupVisit : public Visit<VWorldCupMenu> {
 public:
     using Visit::Visit;
@@ -84,7 +84,7 @@ void CUI::autoWorldCupBackground()
     main->background.setTexture(G::theme().texture("dialog_background", inCup ? BACKGROUND : "background"));
 }
 
-// The national teams for which clubs bid. The list follows them as long as it shows.
+// The auctions of national teams, which are updated while the page is open.
 class WorldCupAuctionsVisit : public Visit<VWorldCupAuctions> {
 public:
     using Visit::Visit;

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-    // Decides for the national team, whose records are kept with those of all other clubs.
+    // Acts for the national team. Its data is cached together with that of all clubs.
     class CWorldCupTeam : public CTeam {
     public:
         using CTeam::CTeam;

@@ -5,19 +5,19 @@
 
 namespace game {
 
-// The world cup, for a club that leads a national team. That team has a squad and game plans of its own.
+// The world cup of a club that leads a national team. The team has its own squad and game plans.
 class CWorldCup : public CCache<Ref<HCup>> {
 public:
-    // With the game plans of the national team.
+    // `plans` are the game plans of the national team.
     CWorldCup(CMain& root, Ref<CStrategy> plans);
 
-    const Ref<CWorldCupAuctions> cauctions; // that decide who leads which team
-    const Ref<CTeam> cteam; // for all that he decides about its players
+    const Ref<CWorldCupAuctions> cauctions; // auctions in which clubs bid for national teams
+    const Ref<CTeam> cteam; // actions with the players of the national team
     const Ref<CStrategy> cstrategy;
-    Ref<Team> team; // null when the club is in no cup
+    Ref<Team> team; // the national team; null if the club leads none
     Ref<HCup> worldcup;
 
-    // Null when the club is in none.
+    // Returns null if the club leads no national team.
     Promise<Ref<HCup>> getWorldCup();
     Promise<Ref<HCup>> loadWorldCup();
     Promise<> leaveWorldCup();

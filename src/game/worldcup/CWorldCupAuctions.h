@@ -5,19 +5,19 @@
 
 namespace game {
 
-// National teams before a world cup: clubs bid for them, and each may lead one. While their page shows it asks for them
-// again and again, until the cup begins.
+// The auctions of national teams before a world cup. Each club can lead one team. While their page is open, the
+// auctions are polled until the cup begins.
 class CWorldCupAuctions : public CMarket<WorldCupAuction> {
 public:
     using Auctions = Offers;
 
     using CMarket::CMarket;
 
-    Auctions auctions; // the best team first; each keeps its object
-    double endTime = NAN; // of them all
-    double lastTime = NAN; // until then new bids are taken
-    Value rewards; // of the cup, by rank from 0
-    Ref<WorldCupAuction> currentAuction; // that the manager's club leads
+    Auctions auctions; // best team first; auctions keep their objects when reloaded
+    double endTime = NAN; // end of all auctions
+    double lastTime = NAN; // end of the time for bids
+    Value rewards; // rewards of the cup, by rank from 0
+    Ref<WorldCupAuction> currentAuction; // the auction in which the manager's club leads
 
     Promise<Auctions> loadAuctions();
     static Auctions& sortAuctions(Auctions& list);

@@ -17,7 +17,7 @@ constexpr double SMALLEST_STEP = 100;
 
 namespace {
 
-    // Who the team is, and what it is worth.
+    // Shows the name and quality of a national team.
     class NationCard : public RowOf<WorldCupAuction, VItem> {
     public:
         NationCard()

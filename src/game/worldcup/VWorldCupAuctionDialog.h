@@ -10,13 +10,13 @@ namespace game {
 class VAuctionDetails;
 class VItem;
 
-// Bids for a national team.
+// A dialog to bid for a national team.
 class VWorldCupAuctionDialog : public VDialog {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's
+        Given<Ref<Team>> team {}; // the manager's club
         Given<Ref<WorldCupAuction>> auction {};
-        Given<Ref<WorldCupAuction>> currentAuction {}; // that he leads: there he can bid only
+        Given<Ref<WorldCupAuction>> currentAuction {}; // the auction in which the manager leads; he can't bid in others
         Given<double> price {};
         Given<VBid::Bid> bidFn {};
         Given<Action> recruiterPointsFn {};

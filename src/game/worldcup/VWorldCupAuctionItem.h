@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A national team for which clubs bid.
+// A row for the auction of a national team.
 class VWorldCupAuctionItem : public RowOf<WorldCupAuction, VItem> {
 public:
     void setW(double w) override;

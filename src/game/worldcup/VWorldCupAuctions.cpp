@@ -38,7 +38,7 @@ void VWorldCupAuctions::init()
     _switch->click = [this] { showRewards(!_rewards->visible()); };
     showHours();
     showRewards(false);
-    showOver(false);
+    showNoAuctions(false);
 }
 
 void VWorldCupAuctions::setup(const Data& data)
@@ -69,12 +69,12 @@ void VWorldCupAuctions::showRewards(bool shown)
 {
     _rewards->setVisible(shown);
     _list->setVisible(!shown && !_auctions.empty());
-    showOver(!shown && _auctions.empty());
+    showNoAuctions(!shown && _auctions.empty());
     _switch->setTextLabel(G::lang().t(shown ? "auction.title" : "league.rewards.title"));
 }
 
-// In place of the nations, and of what invites to bid.
-void VWorldCupAuctions::showOver(bool shown)
+// Shows or hides the text that replaces the list when there are no auctions.
+void VWorldCupAuctions::showNoAuctions(bool shown)
 {
     _globe->setVisible(shown);
     _over->setVisible(shown);
@@ -84,7 +84,7 @@ void VWorldCupAuctions::showOver(bool shown)
 void VWorldCupAuctions::cleanup()
 {
     VPage::cleanup();
-    showOver(false);
+    showNoAuctions(false);
 }
 
 void VWorldCupAuctions::layOut(Room inner)

@@ -9,17 +9,17 @@ namespace game {
 
 template <class Offer> class VOffersList;
 
-// The national teams for which clubs bid before a world cup, and what the cup brings.
+// The page with the auctions of national teams and the rewards of the world cup.
 class VWorldCupAuctions : public VPage {
 public:
     using Auctions = std::vector<Ref<WorldCupAuction>>;
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's
+        Given<Ref<Team>> team {}; // the manager's club
         Given<Auctions> auctions {};
-        Given<double> lastTime {}; // for bids
-        Given<Value> rewards {}; // by rank from 0
+        Given<double> lastTime {}; // end of the time for bids
+        Given<Value> rewards {}; // rewards by rank, from 0
         Given<Fn<void(const Ref<WorldCupAuction>&)>> selectFn {};
-        Given<Fn<void(const Ref<Player>&)>> playerFn {}; // of the rewards
+        Given<Fn<void(const Ref<Player>&)>> playerFn {}; // opens a player from the list of rewards
         Given<Action> recruiterPointsFn {};
         Given<Action> helpFn {};
     };
@@ -35,7 +35,7 @@ protected:
 private:
     void showHours();
     void showRewards(bool shown);
-    void showOver(bool shown);
+    void showNoAuctions(bool shown);
 
     Ref<Team> _team;
     Auctions _auctions;
@@ -49,7 +49,7 @@ private:
     Ref<VHCupRewards> _rewards;
     Ref<Button> _help;
     Ref<Text> _hours;
-    Ref<Button> _switch; // between both lists
+    Ref<Button> _switch; // switches between auctions and rewards
 };
 
 }

@@ -4,13 +4,13 @@
 
 namespace game {
 
-// What there is to do with a national team.
+// The menu of a national team.
 class VWorldCupMenu : public VMatchMenu {
 public:
     struct Data {
         Given<std::vector<MenuItem>> items {};
         Given<Action> helpFn {};
-        Given<Action> leaveFn {}; // null while the team still plays
+        Given<Action> leaveFn {}; // null while the team is still playing
     };
 
     void init() override;

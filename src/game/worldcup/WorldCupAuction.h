@@ -4,7 +4,8 @@
 
 namespace game {
 
-// A national team: clubs bid scout points to lead it. Its end is that of all, and the server settles it.
+// The auction of a national team. Clubs bid scout points to lead it. All auctions end at the same time, and only the
+// server ends them.
 class WorldCupAuction : public Auction {
 public:
     int auctionId = 0;
@@ -12,7 +13,7 @@ public:
     int quality = 0;
 
     bool finished() const override { return false; }
-    // In the manager's language.
+    // Returns the name of the country in the manager's language.
     std::string name() const;
 
     const Fields& fields() const override;

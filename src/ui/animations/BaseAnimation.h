@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// A value for a property that every display object has, as in { ALPHA, 0 }.
+// A property that every display object has, with a value, as in { ALPHA, 0 }.
 class Setting {
 public:
     template <class Read, class Write>
@@ -35,19 +35,19 @@ using Properties = std::vector<Setting>;
 void set(DisplayObject& object, const Properties& state);
 Tween<DisplayObject>& tweenTo(DisplayObject& object, const Properties& state, Millis time);
 
-// A motion that a view makes once, then plays, pauses and stops. Once it plays it goes on without this object.
+// An animation of a view that can be played, paused and stopped. While it plays, it doesn't need this object.
 class BaseAnimation : public Object {
 public:
     BaseAnimation(
         WeakRef<DisplayObject> target, Properties from_, Properties to_, Millis time_ = 1s, Ease ease_ = quadOut);
 
-    // What stop() goes back to, and what play() leads to.
+    // The state that stop() restores, and the state that play() leads to.
     Properties from;
     Properties to;
     Millis time;
     Ease ease;
 
-    // Starts it, or goes on after a pause.
+    // Starts the animation, or resumes it after a pause.
     Animation& play();
     void stop();
     void pause();
@@ -57,7 +57,7 @@ protected:
     virtual Animation& start(DisplayObject& target) { return tweenTo(target, to, time).ease(ease); }
     virtual void resume(Animation& animation) { animation.play(); }
     virtual void reset(DisplayObject& target) { set(target, from); }
-    // Also when it is over, until it is stopped.
+    // True from the start until stop(), even after the animation has ended.
     bool started() const { return _tween && _tween->live(); }
     Ref<DisplayObject> target() const { return _target.lock(); }
 

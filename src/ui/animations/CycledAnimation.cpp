@@ -81,7 +81,7 @@ Animation& CycleAnimationText::start(DisplayObject& target)
 {
     static constexpr Property LENGTH { [](const auto& of) { return of.len(); },
         [](auto& of, double length) { of.setLen(length); } };
-    // One more, so that the whole text shows as long as each part of it.
+    // Goes one beyond the length, so that the whole text stays visible as long as each part of it.
     const auto end = double(length16(_end)) + 1;
     return tween(target.life(), *this, time).to(LENGTH, end).ease(ease).repeat(-1).yoyo();
 }

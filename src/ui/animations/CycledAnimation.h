@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// Goes back and forth until it is stopped. It stands still at first, where it begins.
+// Moves back and forth until it is stopped. The target takes the first state immediately.
 class CycledAnimation : public BaseAnimation {
 public:
     CycledAnimation(
@@ -19,7 +19,7 @@ protected:
     Animation& start(DisplayObject& target) override;
 };
 
-// Colours the objects, and all in them that has a colour.
+// Animates the colour of objects and of everything in them.
 class CycledAnimationColor : public CycledAnimation {
 public:
     CycledAnimationColor(
@@ -51,7 +51,7 @@ public:
     {
     }
 
-    // These count from the next start on.
+    // Changes take effect with the next start.
     void setFromScale(double scale) { from = both(scale); }
     void setToScale(double scale) { to = both(scale); }
 
@@ -59,12 +59,12 @@ private:
     static Properties both(double scale) { return { { SCALE_X, scale }, { SCALE_Y, scale } }; }
 };
 
-// Writes the letters at the end of a text one by one and takes them away again.
+// Shows a text letter by letter, and hides it again in the same way.
 class CycleAnimationText : public CycledAnimation {
 public:
     CycleAnimationText(Text& text, const std::string& start, std::string end, Millis time_ = 1s, Ease ease_ = quadOut);
 
-    // How many characters show.
+    // The number of visible characters.
     unsigned len() const { return _len; }
     void setLen(double length);
 

@@ -18,7 +18,7 @@ OnceAnimationFlyToOptionsCloud::OnceAnimationFlyToOptionsCloud(Millis time_)
 }
 
 FlightEnd::FlightEnd(DisplayObject& object)
-    : _find([held = Ref(object)] { return held->toStage(DisplayUtils::getLocalCenterPosition(*held)); })
+    : _locate([held = Ref(object)] { return held->toStage(DisplayUtils::getLocalCenterPosition(*held)); })
 {
 }
 
@@ -43,7 +43,7 @@ Animation& OnceAnimationFlyTo::start(DisplayObject& target)
     const Way way = findWay(target);
     if (_options.speed > 0)
         time = _options.time = Millis(1000 * way.distance / _options.speed);
-    // An object may be gone as soon as it has landed.
+    // The animation belongs to the parent, since an object may be disposed as soon as it has landed.
     auto& flights = timeline(target.parent() ? target.parent()->life() : target.life());
     const auto hide = [targets = _targets, state = _options.transitionStart] {
         for (const auto& object : targets)
@@ -128,8 +128,8 @@ void OnceAnimationFlyTo::reset(DisplayObject& target)
 
 void OnceAnimationFlyToCloud::insertFlight(Timeline& timeline, DisplayObject& object, Millis at, const Way& way)
 {
-    constexpr double BURST = 0.3; // of the time
-    constexpr double NEAREST = 0.7; // of the radius
+    constexpr double BURST = 0.3; // part of the flight's time
+    constexpr double NEAREST = 0.7; // part of the radius
     const double direction = MathUtils::randomNumber(
         options().cloudDirection - options().cloudSpan, options().cloudDirection + options().cloudSpan);
     const int farthest = int(options().cloudRadius);

@@ -7,14 +7,14 @@
 
 namespace ui {
 
-// How things fly. Lengths below 1 are parts of the distance, others points.
+// Options of a flight. Lengths below 1 are relative to the distance, others are in points.
 struct OnceAnimationFlyToOptions {
-    // A bend of the way.
+    // A bend of the path.
     struct Node {
-        double ratio = 0.3; // of the straight way
-        double angle = std::numbers::pi / 2; // from it, clockwise
+        double ratio = 0.3; // position along the straight path, from 0 to 1
+        double angle = std::numbers::pi / 2; // direction of the bend, clockwise from the straight path
         double distance = 0.5;
-        double radius = 0; // of chance
+        double radius = 0; // of the random offset
     };
 
     explicit OnceAnimationFlyToOptions(Millis time_ = 1s)
@@ -24,22 +24,22 @@ struct OnceAnimationFlyToOptions {
     {
     }
 
-    Millis time; // of each flight
-    Millis interval; // between two starts
+    Millis time; // duration of one flight
+    Millis interval; // between the starts of two flights
     std::vector<Node> nodes { Node() };
     Millis transitionTime;
     Properties transitionStart { { ALPHA, 0 }, { VISIBLE, false } };
     Properties transitionAppear { { ALPHA, 1 } };
-    Properties transitionMove; // during the whole flight
+    Properties transitionMove; // changes during the whole flight
     Properties transitionStop { { ALPHA, 0 }, { VISIBLE, false } };
-    // Points a second. It sets the time, unless it is 0.
+    // Speed in points per second, from which the time of a flight follows. 0 uses `time`.
     double speed = 0;
-    // Called for each one.
+    // Called for each flying object.
     Fn<void()> onFlightStart;
     Fn<void()> onFlightComplete;
     Millis onFlightStartDelay { 0 };
     Ease ease = cubicOut;
-    // Where those that first burst into a cloud go.
+    // The cloud into which objects burst before they fly on; see OnceAnimationFlyToCloud.
     double cloudDirection = 0;
     double cloudSpan = 0;
     unsigned cloudRadius = 0;
@@ -49,27 +49,28 @@ struct OnceAnimationFlyToOptionsCloud : OnceAnimationFlyToOptions {
     explicit OnceAnimationFlyToOptionsCloud(Millis time_ = 1s);
 };
 
-// An end of a flight: a point on the stage, the middle of an object, or a function that finds one of these in time.
+// The start or end of a flight: a point on the stage, the center of an object, or a function that returns either when
+// the flight begins.
 class FlightEnd {
 public:
     FlightEnd(Point onStage)
-        : _find([onStage] { return onStage; })
+        : _locate([onStage] { return onStage; })
     {
     }
     FlightEnd(DisplayObject& object);
     template <std::invocable F>
     FlightEnd(F find)
-        : _find([find = std::move(find)] { return FlightEnd(find()).onStage(); })
+        : _locate([find = std::move(find)] { return FlightEnd(find()).onStage(); })
     {
     }
 
-    Point onStage() const { return _find(); }
+    Point onStage() const { return _locate(); }
 
 private:
-    Fn<Point()> _find;
+    Fn<Point()> _locate;
 };
 
-// Objects of one parent fly one after the other along a bent way, fading in and out.
+// Lets objects of one parent fly one after the other along a curve, fading in and out.
 class OnceAnimationFlyTo : public BaseAnimation {
 public:
     using Options = OnceAnimationFlyToOptions;
@@ -82,7 +83,7 @@ public:
     }
 
 protected:
-    // From the start to the end, in the parent's coordinates.
+    // The straight path of a flight, in coordinates of the parent.
     struct Way {
         Point start;
         Point end;
@@ -91,10 +92,10 @@ protected:
     };
 
     const Options& options() const { return _options; }
-    // Through the nodes to the end, from any start.
+    // Returns the points of the curve: the nodes and the end.
     std::vector<Point> getBezier(Point start, Point end, const Way& way) const;
     virtual void insertFlight(Timeline& timeline, DisplayObject& object, Millis at, const Way& way);
-    // Where its middle lies from its pivot when it lands.
+    // Returns the offset from the object's pivot to its center, at the scale with which it lands.
     Point getTargetPivot(const DisplayObject& object) const;
 
     Animation& start(DisplayObject& target) override;
@@ -111,7 +112,7 @@ private:
     Options _options;
 };
 
-// They burst into a cloud first.
+// Lets the objects burst into a cloud before they fly to the end.
 class OnceAnimationFlyToCloud : public OnceAnimationFlyTo {
 public:
     template <class T>

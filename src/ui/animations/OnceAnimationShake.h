@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// Plays once, from where its target stands, and leaves it there.
+// An animation that plays once and returns the target to where it was.
 class OnceAnimation : public BaseAnimation {
 protected:
     OnceAnimation(WeakRef<DisplayObject> target, Millis time, unsigned iterations)
@@ -16,7 +16,7 @@ protected:
     {
     }
 
-    // Less far and faster each time, to one side and then to the other.
+    // Swings to both sides, faster and less far each time.
     Timeline& swing(DisplayObject& target, Setting (*at)(double value), double middle, double width);
     void resume(Animation&) override { }
 
@@ -24,7 +24,7 @@ private:
     unsigned _iterations;
 };
 
-// Shakes its head, as an input does that refuses a text.
+// Shakes the target sideways, for instance an input with an invalid text.
 class OnceAnimationShake : public OnceAnimation {
 public:
     explicit OnceAnimationShake(
@@ -41,7 +41,7 @@ private:
     double _maxOffsetX;
 };
 
-// Rocks about its middle.
+// Rocks the target around its center.
 class OnceAnimationPivotShake : public OnceAnimation {
 public:
     explicit OnceAnimationPivotShake(WeakRef<DisplayObject> target, Millis time = 300ms,
