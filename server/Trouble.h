@@ -9,7 +9,8 @@ using namespace runtime;
 
 // A fault that is caused on purpose, for tests.
 struct Trouble {
-    // A call such as "/players/post", or a file such as "/assets/logo.png". Empty for all requests.
+    // The end of the path of a call, such as "/players/post", or of a file, such as "/assets/logo.png". Empty for all
+    // requests.
     std::string path {};
     // Number of requests that are affected.
     int times = 1'000'000;

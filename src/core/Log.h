@@ -27,10 +27,10 @@ template <class T> std::string textOf(const T& value)
         return textOf(Value(value));
 }
 
-// A rule that lets only certain loggers write, or keeps them from writing.
+// A rule that lets only certain loggers write, or keeps them from writing. Errors and telemetry are written anyway.
 struct LogRestriction {
-    // "game.*" stands for a namespace. Any other text is the name of a logger as log lines show it, including its
-    // blanks.
+    // "game.*" stands for a namespace. Any other text is the name of a logger with all blanks that log lines show
+    // around it: " Resolver       ".
     LogRestriction(std::string_view rule);
     LogRestriction(const char* rule)
         : LogRestriction(std::string_view(rule))
@@ -49,8 +49,8 @@ struct LogRestriction {
     std::string clas;
 };
 
-// One logger for each class: `log<CTeam>().warn("...")`. Lines go to a trace that lasts as long
-// as the program and is sent with error reports, so secrets are taken out of each of them.
+// One logger for each name of a class: `log<CTeam>().warn("...")`. Lines go to a trace, which loses its middle when it
+// gets long. Error reports contain the trace, so secrets are taken out of each line.
 class Log {
 public:
     static constexpr unsigned LOG_LEVEL_ALL = 0;
@@ -98,7 +98,7 @@ public:
     // Replaces this text by "***" in all later lines and messages.
     static void hide(std::string secret);
 
-    // Returns the last uncaught failure, followed by the whole trace.
+    // Returns errorMessage(), followed by the trace.
     static std::string logs();
     static const std::string& traces();
     static const std::string& errorMessage();
@@ -107,6 +107,7 @@ public:
     // Logs and remembers uncaught exceptions from now on, instead of letting them end the program.
     static void logUncaughtErrors(Fn<void(const Failure& failure)> listener = {});
 
+    // These add to the earlier rules. A logger has to satisfy all of them to write.
     static void only(std::vector<LogRestriction> rules);
     static void except(std::vector<LogRestriction> rules);
 

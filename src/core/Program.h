@@ -30,7 +30,7 @@ public:
     static Program* running() { return s_running; }
     static Program& current();
 
-    // Dispatched when the program ends: the last chance to request a write.
+    // Dispatched twice when the program ends. The first time is the last chance to request a write.
     Signal<> signalEnding;
 
     // Returns the only T of this program, which the first call makes.

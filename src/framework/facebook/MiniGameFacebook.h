@@ -25,6 +25,7 @@ public:
 
     // The address of the game's pictures for the network.
     std::string publicUrl() const;
+    // What follows the address of a picture: its version, such as "?v=3", or nothing.
     std::string publicParams() const;
 
     // Logs the manager in to the network and links his account.
@@ -35,13 +36,15 @@ public:
     // Sends a request and returns the ids of the recipients. The type is "ask_" or "send_" followed by one of the
     // game's types.
     Promise<Ids> sendRequest(std::string type, std::string message, Ids ids = {});
-    // Sends a request to friends that the manager selects. An empty message stands for the type's own.
+    // Sends a request to friends that the manager selects. An empty message stands for the text with which
+    // the type asks.
     Promise<Ids> showSendRequest(std::string type, std::string message = {});
 
     virtual Promise<Requests> getPendingRequests();
     // Adds the requests in the address that the game was launched with.
     void addURIRequests(Requests& requests);
-    // Lets the manager accept the requests of his friends.
+    // Lets the manager accept the requests of his friends. Closing the dialog declines them. With showIfNone, he is
+    // logged in first, and sees an empty list or a failure, too.
     Promise<> showAcceptRequests(bool showIfNone = false);
     Promise<Requests> showRequests(Requests requests);
     // Sends what friends have asked for, and credits their gifts.
@@ -49,7 +52,8 @@ public:
     void ignoreRequests(const Requests& requests) { consumeRequests(requests); }
     void consumeRequests(const Requests& requests);
 
-    // Lets the manager select friends. Rejects with "cancelled" when he closes the dialog.
+    // Lets the manager select friends. Rejects with "cancelled" when he closes the dialog, or when his friends
+    // can't be loaded.
     Promise<Friends> showSelectFriends();
 
     // Something to share. The type determines its texts and picture.
@@ -74,7 +78,7 @@ public:
     // Loads the friends. Returns false when that fails.
     Promise<bool> updateFriends();
     const Ref<FacebookFriend>& me();
-    // Returns null for anybody who is not a friend.
+    // Returns null for anybody but the friends and the manager himself, whose id may also be "me".
     Ref<FacebookFriend> getFriend(const std::string& friendId) const;
 
 protected:
