@@ -578,7 +578,7 @@ TEST_F(LastingClubTest, OutlivesAWrongClock)
 // The manager's own season waits for him, with the clubs that he has met in it.
 TEST_F(LastingClubTest, WhoComesBackLateFindsThatHisRivalsHaveRisen)
 {
-    for (const int late : { 4, 20 }) {
+    for (const int late : { 2, 4, 20 }) {
         const auto device = "method=POST&deviceId=" + std::to_string(late);
         const auto session = [&] { return "&sid=" + std::string(ask("/connect", device)["data"]["sid"].text()); };
         const Value league = ask("/league", "method=GET" + session())["data"];
