@@ -18,7 +18,7 @@ TrialBoard::TrialBoard(const std::string& title, const std::vector<Row>& rows, c
 {
     _overlay->setAlpha(OVERLAY_ALPHA);
     const double width = u(WIDTH), edge = u(EDGE), radius = u(RADIUS);
-    auto& frame = _panel->add<Plate>(Plate::Style { radius, radius, Plate::key(Palette::ROYAL) });
+    auto& frame = _panel->add<Plate>(Plate::Style { radius, radius, Plate::buttonLayers(Palette::ROYAL) });
     frame.setPosition(-edge, -edge);
     frame.setSize(width + 2 * edge, _height + 2 * edge);
     _panel->add<Plate>(Plate::Style { radius - edge, radius - edge, { { Palette::NAVY } } }).setSize(width, _height);

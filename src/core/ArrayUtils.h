@@ -101,7 +101,7 @@ template <class... Comparisons> auto sortStack(Comparisons... comparisons)
     };
 }
 
-// Equal items keep their order. Ends with any comparison, even an inconsistent one.
+// Equal items keep their order. Safe even if the comparison contradicts itself.
 template <class T, class Compare> void sort(std::vector<T>& list, Compare compare)
 {
     sortStable(list, [&](const T& one, const T& other) { return compare(one, other) < 0; });
@@ -134,6 +134,7 @@ template <class T, class F> auto map(const std::vector<T>& list, F function)
     std::ranges::transform(list, std::back_inserter(mapped), std::ref(function));
     return mapped;
 }
+// Returns the results with all matching items added.
 template <class T, class Match>
 std::vector<T> filter(const std::vector<T>& list, Match match, std::vector<T> results = {})
 {

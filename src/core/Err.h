@@ -5,7 +5,7 @@
 namespace core {
 
 // A failure with a code and data, such as the address of a file, the underlying failure or the values of its text.
-// Codes are the keys of the texts that explain them; codes of single features come from the server.
+// A code is also the key of the text that explains it. The server sends further codes.
 class Err : public Failure {
 public:
     explicit Err(std::string_view code, Value data = nullptr)
@@ -17,7 +17,7 @@ public:
 
     // Returns whether the failure is neither shown nor reported.
     static bool isIgnored(const Failure& failure);
-    // Returns whether the failure is shown as a warning instead of an error. None is so far.
+    // Returns whether the failure is shown as a warning instead of an error. So far, no failure is.
     static bool isWarning(const Failure&) { return false; }
 
     static constexpr auto REBOOTING = "rebooting";

@@ -23,6 +23,7 @@ public:
     // A field in `own` replaces an inherited one of the same name.
     Fields(const Fields& inherited, std::initializer_list<Field> own);
 
+    // Returns null if there is no such field.
     const Field* find(std::string_view name) const;
     const std::vector<Field>& all() const { return _all; }
 
@@ -84,7 +85,7 @@ public:
     std::string_view name;
     FieldOptions options;
     Fn<void(Model&, const Value&, const ModelProvider&)> set; // empty if the field can only be read
-    Fn<Value(const Model&)> get;
+    Fn<Value(const Model&)> get; // empty if the field can only be set
     const ModelType* nested = nullptr; // the class of the models in the field; null if it holds none
 
 private:

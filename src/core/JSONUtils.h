@@ -18,7 +18,7 @@ public:
         return model;
     }
 
-    // Replaces the items of the list by those of the data. Null items stay null.
+    // Replaces the items of the list by those of the data. In a list of models, null items stay null.
     template <class T>
     static void fromJSONArray(std::vector<T>& list, const Value& json, const ModelProvider& provider = {})
     {
@@ -41,7 +41,7 @@ public:
     static void setTypedValue(double& field, const Value& value, const ModelProvider&);
     static void setTypedValue(std::string& field, const Value& value, const ModelProvider&);
     // Takes the model that the provider returns, which is asked for null values, too. Without a provider, fills the
-    // present model, or a new one.
+    // present model, or a new one, and a null value changes nothing.
     template <class T> static void setTypedValue(Ref<T>& field, const Value& value, const ModelProvider& provider)
     {
         const Ref<Model> model = nested(ModelType::of<T>(), value, field, provider);

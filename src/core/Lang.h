@@ -20,6 +20,7 @@ public:
 
     // Returns the language of this device as two letters.
     static std::string deviceLanguage() { return getLanguageFn(); }
+    // Finds out the language for deviceLanguage(). Can be replaced.
     static Fn<std::string()> getLanguageFn;
 
     const std::string& language() const { return _language; }
@@ -27,8 +28,8 @@ public:
     void change(std::string language, const Value& data);
 
     bool has(std::string_view key) const { return _data.has(key); }
-    // Returns the text of a key, or "!{key}" if there is none. Without parameters, placeholders stay as they are; a
-    // missing parameter leaves its place empty.
+    // Returns the text of a key, or "!{key}" if there is none or it is empty. A missing parameter leaves its place
+    // empty. Without any parameters, placeholders stay as they are, unless the text includes another text.
     std::string t(std::string_view key, const Value& params = {}) const { return textOf(key, params, 0); }
     // Returns the text of a key, or the fallback text if there is none.
     std::string st(std::string_view fallback, std::string_view key, const Value& params = {}) const

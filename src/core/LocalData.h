@@ -5,8 +5,8 @@
 
 namespace core {
 
-// A named store of plain data on this device, which lasts between runs. Two objects with the same name have separate
-// data, and the last write wins.
+// A named store of plain data on this device, which lasts between runs. The constructor reads the stored data. Two
+// objects with the same name have separate data, and the last write wins.
 class LocalData : public Object {
 public:
     explicit LocalData(std::string name);
@@ -15,17 +15,20 @@ public:
     // The data that save() writes. clear() and load() replace it.
     Value& data() { return _data; }
 
+    // Looks for newer data in a second copy, which only some subclasses have.
     virtual Promise<> load() { return resolvedWith(); }
-    // Writes the data after 10 ms. Calls in the meantime share that write.
+    // Writes the data after 10 ms, and resolves when it is written. Calls in the meantime share that write.
     Promise<> save();
+    // Writes the data before it returns.
     Promise<> saveNow();
+    // Empties the data and removes the stored file.
     virtual void clear();
 
 protected:
     void onDispose() override;
 
     virtual Promise<> write() { return writeStore(_data); }
-    // Throws on failure.
+    // Writes before it returns, and throws on failure.
     virtual void writeNow() { writeStoreNow(_data); }
 
     Promise<> writeStore(const Value& content);
@@ -38,9 +41,9 @@ private:
     Value _data = Value::record();
     // Set if the store exists but could not be read. Nothing is then written over it until clear().
     std::optional<Failure> _unread;
-    std::optional<Deferred<>> _pending;
+    std::optional<Deferred<>> _pending; // the promise of a write that save() has put off
     Handle _timer;
-    Handle _ending;
+    Handle _ending; // writes the data if the program ends before the timer
 };
 
 }

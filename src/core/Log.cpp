@@ -37,7 +37,7 @@ static std::string localDate(double date)
     return { text.data(), std::strftime(text.data(), text.size(), "%x %X", &local) };
 }
 
-// Of the trace its first part, which tells how the program started, and the last. Reports send less of each.
+// A long trace keeps its beginning, which tells how the program started, and its end. Reports send less of both.
 constexpr std::size_t START_KEPT = 200'000, MOST_KEPT = 1'000'000, END_KEPT = 500'000;
 
 static void shorten(std::string& traces)

@@ -43,14 +43,14 @@ struct LogRestriction {
         return rule;
     }
 
-    bool inclusive = false;
-    std::string pack;
-    std::string name;
-    std::string clas;
+    bool inclusive = false; // true for Log::only(), false for Log::except()
+    std::string pack; // a namespace; only one of these three is set
+    std::string name; // as log lines show it
+    std::string clas; // with its namespaces
 };
 
-// One logger for each name of a class: `log<CTeam>().warn("...")`. Lines go to a trace, which loses its middle when it
-// gets long. Error reports contain the trace, so secrets are taken out of each line.
+// Writes log lines that begin with the name of a class: `log<CTeam>().warn("...")`. All loggers write to one trace,
+// which loses its middle when it gets long. Error reports contain the trace, so secrets are taken out of each line.
 class Log {
 public:
     static constexpr unsigned LOG_LEVEL_ALL = 0;
@@ -63,15 +63,15 @@ public:
 
     // What the loggers of a program share.
     struct Settings {
-        unsigned globalLogLevel = LOG_LEVEL_INFO;
-        std::size_t logNameLength = 15;
-        Fn<void(const std::string& line)> logListener;
+        unsigned globalLogLevel = LOG_LEVEL_INFO; // lower lines are dropped
+        std::size_t logNameLength = 15; // the characters that a line has for the logger's name
+        Fn<void(const std::string& line)> logListener; // called with each line that is written
         Fn<void(const Failure& failure)> errorListener; // called with uncaught exceptions
         Fn<std::string(Millis sinceStart)> timeFormatter;
     };
     static Settings& settings();
 
-    // Returns the logger of a class. Only the first call sets its level.
+    // Returns the logger of a class or a name. Only the first call sets its level, beneath which it drops lines.
     template <class T> static const Log& using_(unsigned level = LOG_LEVEL_ALL)
     {
         return loggerFor(classNameOf<T>(), true, level);
@@ -101,13 +101,15 @@ public:
     // Returns errorMessage(), followed by the trace.
     static std::string logs();
     static const std::string& traces();
+    // The failure that an error report is about: the last uncaught one, or what setErrorMessage() was given. "null" if
+    // there is none.
     static const std::string& errorMessage();
     static void setErrorMessage(std::string_view message);
 
-    // Logs and remembers uncaught exceptions from now on, instead of letting them end the program.
+    // From now on, uncaught exceptions are logged and given to the listener, instead of ending the program.
     static void logUncaughtErrors(Fn<void(const Failure& failure)> listener = {});
 
-    // These add to the earlier rules. A logger has to satisfy all of them to write.
+    // Let only the loggers write that fit all these rules, or none that fits any of them. Earlier rules still hold.
     static void only(std::vector<LogRestriction> rules);
     static void except(std::vector<LogRestriction> rules);
 

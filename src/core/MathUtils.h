@@ -11,7 +11,7 @@ namespace core::MathUtils {
 using runtime::Point;
 
 inline constexpr double B_TO_MB = 0x1p-20;
-inline constexpr double PI_2 = std::numbers::pi / 2;
+inline constexpr double PI_2 = std::numbers::pi / 2; // half of pi
 
 // Returns a random number from 0 to less than 1. After seedRandom(), the numbers are the same in every run.
 double random();
@@ -34,6 +34,7 @@ constexpr bool isNaN(double value) { return value != value; }
 double mod(double number, double m);
 // The exponent must not be negative.
 double pow(double base, int exponent);
+// Returns the smallest power of 2 that is not below the number.
 std::uint32_t nextPowerOf2(double number);
 double log10(double value);
 double log2(double value);
@@ -41,7 +42,7 @@ constexpr double toDegrees(double radians) { return 180 * (radians / std::number
 constexpr double toRadians(double degrees) { return std::numbers::pi * (degrees / 180); }
 
 double distance(Point from, Point to);
-// Returns whether two points are within a range. Faster than distance(), as it takes no square root.
+// Returns whether two points are no further apart than the range. Faster than distance(), as it takes no square root.
 bool distanceInRange(Point from, Point to, double range);
 // Returns the distance of a point from the endless line through two others.
 double distanceToLine(Point point, Point first, Point second);

@@ -6,8 +6,8 @@
 
 namespace core {
 
-// Returns the shared model for nested data. Gets the class that the field declares, the data, and the present model of
-// the field.
+// Returns the model that a field gets for nested data, so that models can be shared. Called with the class that the
+// field declares, the data, and the present model of the field.
 using ModelProvider = Fn<Ref<Model>(const ModelType& type, const Value& json, Ref<Model> current)>;
 
 // Data that screens show, with one table of its fields: reading, writing, figures by name and comparisons all use it.
@@ -29,7 +29,7 @@ public:
 
     // Sets the fields that the data has. The others stay as they are, except those marked RESET_IF_MISSING.
     virtual void fromJSON(const Value& json, const ModelProvider& provider);
-    // Returns the fields marked WRITTEN, in the order of the table.
+    // Returns a record of the fields marked WRITTEN, in the order of the table.
     virtual Value toJSON() const;
 
     // Read or write a field by its name. get() returns undefined if there is no such field to read; set() does nothing

@@ -10,6 +10,7 @@ namespace core {
 // Keeps objects for reuse. The object that was given back last is taken first. Whoever takes an object prepares it.
 template <class T> class ObjectPool {
 public:
+    // Creates `size` objects in advance, and more when they are needed.
     explicit ObjectPool(
         Fn<Ref<T>()> create = [] { return make<T>(); }, std::size_t size = 0)
         : _create(std::move(create))
@@ -27,6 +28,7 @@ public:
         return object;
     }
     void giveObject(Ref<T> object) { _objects.push_back(std::move(object)); }
+    // The number of objects that wait to be used.
     std::size_t length() const { return _objects.size(); }
 
 private:

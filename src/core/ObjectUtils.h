@@ -21,8 +21,8 @@ public:
         return target;
     }
 
-    // Returns the patch that turns the old value into the new one, or null if they are equal. A patch is DELETED, a
-    // record of patches by key (for a list, by position and marked with LIST), or the whole new value.
+    // Returns the patch that turns the old value into the new one, or null if they are loosely equal. A patch is
+    // DELETED, a record of patches by key (for a list, by position and marked with LIST), or the whole new value.
     static Value diff(const Value& former, const Value& now);
     // Throws a DataError when the patch names a position far beyond the end of a list.
     static void applyPatch(Value& value, const Value& patch);

@@ -19,7 +19,7 @@ public:
     // Returns true for a clean text. With wholeWord, a word counts only if no letter from a to z stands right before or
     // after it.
     bool check(std::string_view text, bool wholeWord = false) const;
-    // Returns the text with signs in place of each forbidden word.
+    // Returns the text with signs in place of each forbidden word. Leaves forbidden words within longer ones.
     std::string censor(std::string text) const;
 
 private:

@@ -9,8 +9,8 @@
 
 namespace core {
 
-// The running program, which outlives the roots that reboots make. Owns the clock, the loop with its promise queue, the
-// files with their pending writes, and whatever one root leaves to the next.
+// The running program. A reboot creates the game anew, but not the program. Owns the clock, the loop with its promise
+// queue, the files with their pending writes, and objects that all games of this program share.
 class Program {
 public:
     Program(Folder storage, Folder install)
@@ -30,7 +30,8 @@ public:
     static Program* running() { return s_running; }
     static Program& current();
 
-    // Dispatched twice when the program ends. The first time is the last chance to request a write.
+    // Dispatched twice when the program ends, so that writes which listeners request the first time are done the second
+    // time.
     Signal<> signalEnding;
 
     // Returns the only T of this program, which the first call makes.

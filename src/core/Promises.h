@@ -25,8 +25,8 @@ template <class T> Promise<T> Promise<T>::wait(Millis span) const
         return then([span](const T& value) { return delay(value, span); });
 }
 
-// Resolves when the animation completes, after its own callback, or at once if there is no animation. A stopped
-// animation never completes, so `safe` waits for the duration instead.
+// Resolves when the animation completes, after its own callback, or at once if there is no animation or it has no
+// duration. An animation that is ended early never completes, so `safe` waits for the duration instead.
 Promise<> delayTween(const Ref<Animation>& animation, bool safe = false);
 
 // Resolves with the value, or rejects if that takes longer than the time span.
@@ -105,7 +105,7 @@ template <class Item> Promise<std::vector<Held<ValueOf<Item>>>> all(std::vector<
 
 template <class List> using ItemOf = typename ValueOf<List>::value_type;
 
-// Resolves with the first howMany values, in the order in which they come.
+// Resolves with the first howMany values, in the order in which they come. Rejects if too many items fail.
 template <class List> auto some(List list, std::size_t howMany)
 {
     using Value = Held<ValueOf<ItemOf<List>>>;
@@ -133,7 +133,7 @@ template <class List> auto some(List list, std::size_t howMany)
     });
 }
 
-// Resolves with the first value that comes.
+// Resolves with the first value that comes. Rejects if all items fail.
 template <class List> auto any(List list)
 {
     const auto none = [](const Failure& failure) -> std::vector<Held<ValueOf<ItemOf<List>>>> {

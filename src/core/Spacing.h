@@ -31,7 +31,7 @@ struct Spacing {
     HorizontalAlign horizontalAlign = HorizontalAlign::Left;
     VerticalAlign verticalAlign = VerticalAlign::Top;
 
-    // The setters change all sides. The getters return the left or horizontal value.
+    // These setters change all sides. These getters return the left or horizontal value only.
     std::int32_t gap() const { return gapH; }
     std::int32_t padding() const { return paddingL; }
     std::int32_t margin() const { return marginL; }

@@ -25,8 +25,8 @@ std::string numberFormat(double number, std::string_view decimal = ".", std::str
 std::string numberFormatShort(
     double number, std::string_view decimal = ".", std::string_view thousand = "K", std::string_view million = "M");
 
-// Cuts a text that is too long. The suffix stands after the rest of the text (position 1), before it (0), or between
-// two parts of it.
+// Cuts a text that is too long to this length, with the suffix. The suffix stands after the rest of the text (position
+// 1), before it (0), or between two parts of it.
 std::string truncate(std::string_view text, std::size_t length, std::string_view suffix = "...", double position = 1);
 // Like truncate(), but also fills up a text that is too short.
 std::string normalize(std::string_view text, std::size_t length, std::string_view filler = " ",
@@ -35,10 +35,11 @@ std::string normalize(std::string_view text, std::size_t length, std::string_vie
 // Values pass through the encoder, if there is one. Use encodeUri for values that may hold special characters.
 std::string addParametersToUrl(
     std::string url, const Value& parameters, const Fn<std::string(std::string_view)>& encoder = nullptr);
-// Returns the parameters after the question mark. Throws a DataError for a broken escape.
+// Returns the parameters after the question mark or, without one, after the last slash. Throws a DataError for a broken
+// escape.
 Value getParametersFromUrl(std::string_view url);
 
-// The host belongs to the path: club://match?id=5 has the path "match".
+// The host belongs to the path: club://match?id=5 has the path "match". A text without "://" is taken as the scheme.
 struct Url {
     std::string scheme;
     std::string path;
@@ -49,12 +50,15 @@ Url parseUrl(std::string_view url);
 // Writes a number, with "+" before a positive one.
 std::string addPlus(double number);
 inline std::string padNumber(double number, std::size_t length) { return addZeros(number, length); }
+// Puts the prefix before each text, and the suffix after it.
 std::vector<std::string> wrap(std::vector<std::string> list, std::string_view prefix, std::string_view suffix = {});
 // Replaces every value in a list or record, at any depth, by its text.
 Value& stringifyValues(Value& value);
+// Escapes < and > only.
 std::string htmlspecialchars(std::string_view text);
 // Turns [b], [u], [i], [color=#ff0000], [size=12], [big], [small], [center], [url=http://...] and [img] into HTML.
 std::string BBCodeToHTML(std::string_view text);
+// Puts a backslash before each double quote.
 std::string addSlashes(std::string_view text);
 // Counts overlapping matches, too.
 std::size_t count(std::string_view haystack, std::string_view needle);

@@ -5,10 +5,10 @@
 
 namespace core {
 
-// Counts down to a date and notifies its listeners when that has come.
+// Counts down to a date, and notifies its listeners when the date has come.
 class TimeListener : public Object {
 public:
-    // Returns the time left: negative after the end, NaN before a date is set.
+    // Returns the time left until the date: negative after it, NaN if none was set.
     double milliseconds() const;
     double seconds() const { return milliseconds() / 1000; }
     double date() const { return _date; }
@@ -17,12 +17,15 @@ public:
     void setMilliseconds(double milliseconds);
     void setSeconds(double seconds) { setMilliseconds(seconds * 1000); }
     void setDate(double date);
+    // Ends the countdown without completing it. The date stays.
     TimeListener& stop();
 
     // Returns a promise that resolves when the next countdown completes, and then stays resolved.
     Promise<> promise();
 
+    // The date was set.
     Signal<> signalChanged { life() };
+    // The countdown has come to its end.
     Signal<> signalCompleted { life() };
     // Listeners are notified this much after the end, so that they find no time left.
     Millis delay = 30ms;

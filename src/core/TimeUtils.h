@@ -16,7 +16,7 @@ double now();
 double now2();
 
 // A duration as text: {d} days; {h} hours of the day, {H} all hours; {m} minutes of the hour, {M} all minutes; {s}
-// seconds, {cs} hundredths and {ms} thousandths of what is left.
+// seconds of the minute, {cs} hundredths and {ms} thousandths of the second.
 std::string time(Millis duration, std::string_view format = "{H}:{m}:{s}");
 // Returns a function that formats durations, for repeated use.
 Fn<std::string(Millis)> createTimeFormatter(std::string_view format = "{H}:{m}:{s}");
@@ -26,7 +26,7 @@ Fn<std::string(Millis)> createTimeFormatter(std::string_view format = "{H}:{m}:{
 // milliseconds.
 std::string date(double timestamp, std::string_view format = "d/m/Y H:i");
 std::tm localTime(double timestamp);
-// Returns the number of days from today to the date.
+// Returns the number of calendar days from today to the date, negative for a past one.
 int getDeltaDays(double timestamp);
 
 // The parts that clock() shows of a duration, as in 1d 02:03:04. Leading days and hours of 0 are left out.

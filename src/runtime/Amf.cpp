@@ -169,7 +169,7 @@ namespace {
             if (header & 1)
                 throw DataError("AMF object with a format of its own");
             Traits traits { bool(header & 2), {} };
-            text(); // the name of its class
+            text(); // the name of the object's class
             reserve(traits.members, header >> 2, 1);
             for (std::size_t i = 0; i < header >> 2; ++i)
                 traits.members.push_back(text());
@@ -192,9 +192,9 @@ namespace {
         template <class F> Value vector(std::size_t itemSize, F&& item)
         {
             return known([&](std::size_t size) {
-                byte(); // whether its length is fixed
+                byte(); // whether the length of the vector is fixed
                 if (itemSize == 1)
-                    text(); // the name of its items' class
+                    text(); // the name of the items' class
                 std::vector<Value> items;
                 reserve(items, size, itemSize);
                 for (std::size_t i = 0; i < size; ++i)
@@ -205,7 +205,7 @@ namespace {
 
         Value dictionary(std::size_t size)
         {
-            byte(); // whether it holds its keys weakly
+            byte(); // whether the dictionary holds its keys weakly
             std::vector<Value::Entry> entries;
             reserve(entries, size, 2);
             for (std::size_t i = 0; i < size; ++i) {

@@ -14,8 +14,8 @@ class AnyTween;
 class Timeline;
 
 // Something that runs over time: a Tween, a Timeline or a delayed call. An animation starts with the next frame, unless
-// it was put into a timeline before. After a pause or its end it can run again; end() stops it for good, where it
-// stands and without completing it.
+// it was put into a timeline before. After it was paused or has completed, it can run again. end() stops it for good,
+// where it stands and without completing it.
 class Animation : public Hook {
 public:
     enum class Event { Start, Update, Repeat, Complete };
@@ -27,7 +27,7 @@ public:
     Millis totalDuration() const;
     // The time since the start, without the delay.
     Millis time() const { return std::max(_time, Millis(0)); }
-    // The part of the duration that has passed, before any ease.
+    // The part of the present pass that is over, from 0 to 1, before any ease.
     double progress() const;
     double timeScale() const { return _timeScale; }
     bool paused() const { return _paused; }
@@ -49,10 +49,10 @@ public:
     void seek(Millis time, Calls calls = Calls::Skip);
     // The animation completes at 1.
     void setProgress(double progress);
-    // Jumps to the end, through everything that was still to come.
+    // Jumps to the end, through everything that was still to come. An endless animation ends with its present pass.
     void complete() { finish(Calls::Make); }
 
-    // Adds this animation, or those in it, to the list if they are tweens of the target.
+    // Adds to the list each tween of the target: this animation, or those in this timeline.
     virtual void collect(const Object&, std::vector<Ref<AnyTween>>&) { }
 
     // The callback of an event, to be read or replaced.
@@ -95,10 +95,10 @@ private:
 
     Phase _phase = Phase::Before;
     bool _paused = false;
-    bool _joined = false;
+    bool _joined = false; // whether the ticker has the animation
     int _pass = 0;
     Millis _time { 0 }; // negative during the delay
-    Millis _seen { 0 };
+    Millis _seen { 0 }; // the time of the clock when the animation last moved
     double _timeScale = 1;
     Timeline* _parent = nullptr;
     Millis _start { 0 }; // in its timeline
@@ -128,7 +128,7 @@ public:
         return self();
     }
 
-    // These callbacks are called before the present one of the event.
+    // Add a callback for an event, which is called before those that were added earlier.
     Self& onStart(Animation::Callback callback) { return add(Animation::Event::Start, std::move(callback)); }
     Self& onUpdate(Animation::Callback callback) { return add(Animation::Event::Update, std::move(callback)); }
     Self& onRepeat(Animation::Callback callback) { return add(Animation::Event::Repeat, std::move(callback)); }

@@ -6,7 +6,7 @@
 
 namespace runtime {
 
-// A smooth curve from a start through each of the points, at an even speed.
+// A smooth curve from a start through each of the points, at a nearly even speed.
 class Curve {
 public:
     Curve() = default;

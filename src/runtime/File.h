@@ -24,7 +24,7 @@ public:
     // Returns a function that reads the present file, on any thread, even after another file has replaced it.
     std::function<Bytes()> reader() const;
 
-    // Replaces the file as a whole, so that it is never half written. Only its owner can read it. Makes missing
+    // Replaces the file as a whole, so that it is never half written. Only the user can read the file. Makes missing
     // folders.
     void write(std::span<const std::uint8_t> bytes) const;
     void write(std::string_view text) const;
@@ -37,6 +37,7 @@ private:
     std::filesystem::path _path;
 };
 
+// A folder, which may not exist yet.
 class Folder {
 public:
     explicit Folder(std::filesystem::path path)

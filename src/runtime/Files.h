@@ -21,7 +21,8 @@ public:
 
     using Failed = Fn<void(std::exception_ptr)>;
 
-    // These run in the order of the calls, so a read gets what an earlier write has written.
+    // These run in the order of the calls, so a read gets what an earlier write has written. Afterwards, the loop calls
+    // `done` or `failed`.
     void read(File file, Fn<void(Bytes)> done, Failed failed);
     void write(File file, Bytes bytes, Fn<void()> done, Failed failed);
     void remove(File file, Fn<void()> done, Failed failed);

@@ -16,8 +16,9 @@ public:
     Launches(const Launches&) = delete;
     Launches& operator=(const Launches&) = delete;
 
-    // Returns false if the running program has taken the arguments. Waits for a program that is ending, and throws if
-    // the running one neither ends nor listens.
+    // Returns true if no other program runs; from then on this is the running one. Returns false if the running program
+    // has taken the arguments. Waits for a program that is ending, and throws if the running one neither ends nor
+    // listens.
     bool isFirst(const std::vector<std::string>& arguments);
 
     // Calls back with the arguments of later launches, until the scope ends. From then on, a new launch waits for the
@@ -29,10 +30,10 @@ private:
     int write(const std::vector<std::string>& arguments) const;
     std::string read() const;
 
-    std::filesystem::path _path;
+    std::filesystem::path _path; // of the pipe through which the running program gets arguments
     int _lock = -1; // released at the end of the program, even after a crash
     int _pipe = -1;
-    std::string _heard;
+    std::string _heard; // what was read from the pipe, up to an incomplete line
 };
 
 }

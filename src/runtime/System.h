@@ -20,6 +20,7 @@ public:
     // The stage above the game.
     Stage& stage() const;
     virtual Screen screen() const { return Screen::read(); }
+    // Keeps the screen on while the program runs, on devices that would turn it off.
     virtual void keepAwake() { }
     // Returns whether the user is looking at the program.
     virtual bool isInFront() const;
@@ -27,6 +28,7 @@ public:
     virtual bool notify(const std::string& /*title*/, const std::string& /*text*/) { return false; }
     virtual void exit() { Loop::current().quit(); }
 
+    // The name and version of the operating system.
     std::string name() const;
     std::string version() const;
 
@@ -38,7 +40,7 @@ public:
     virtual bool openAddress(const std::string& address);
     // Returns null if the system has no browser for embedded pages.
     virtual Ref<NativePage> createPage() { return nullptr; }
-    // Opens the page of an application in the store.
+    // Opens the page of an application in the store. Returns false if nothing opens it.
     bool openStore(const std::string& applicationId);
 
     // The program has come to the front, or left it.

@@ -4,18 +4,19 @@
 
 namespace runtime {
 
-// Plays animations and calls at set times. They no longer run by themselves. A timeline can be part of another one.
+// Plays animations and makes calls at set times. An animation that is added no longer runs by itself. A timeline can be
+// part of another one.
 class Timeline : public Chained<Timeline, Animation> {
 public:
     ~Timeline() override { release(); }
 
-    // Adds the animation after all present parts and its own delay.
+    // Adds the animation after all present parts. Its own delay comes in between.
     Timeline& append(Animation& animation) { return insert(_duration, animation); }
     Timeline& insert(Millis at, Animation& animation);
     Timeline& call(Millis at, Fn<void()> callback);
     Timeline& call(Fn<void()> callback) { return call(_duration, std::move(callback)); }
 
-    // Removes all parts and goes back to the beginning. Parts that are added from now on run from there.
+    // Ends and removes all parts and goes back to the beginning. Parts that are added from now on run from there.
     void clear();
     void collect(const Object& target, std::vector<Ref<AnyTween>>& found) override;
 
@@ -33,7 +34,7 @@ private:
     std::vector<Part> release();
 
     std::vector<Part> _parts; // sorted by start
-    Millis _shown { -1 };
+    Millis _shown { -1 }; // the time up to which the parts were last played; negative before the start
 };
 
 Timeline& timeline(Scope& scope);

@@ -12,7 +12,7 @@ namespace runtime {
 
 // Time without a single byte after which a transfer is given up, and time to reach the server, both in seconds.
 constexpr long SILENCE = 60, CONNECT = 15;
-// Milliseconds. curl itself wakes up earlier when a transfer needs it.
+// The longest time to wait for something to happen, in milliseconds. curl wakes up earlier when a transfer needs it.
 constexpr int LONGEST_WAIT = 60'000;
 constexpr long REDIRECTIONS = 5;
 // Connections that are kept open between transfers, at least as many as run at once.

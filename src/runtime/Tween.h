@@ -10,7 +10,7 @@
 
 namespace runtime {
 
-// Changes numbers of objects over time. Each change goes through the setter of the property.
+// Changes numbers of objects over time, through the setters of properties or directly in a member.
 class AnyTween : public Animation {
 public:
     // Returns the final value of a property, if it is tweened.
@@ -18,7 +18,8 @@ public:
     {
         return endOf(&property);
     }
-    // Stops changing a property of the target, or all of them. Ends the tween if nothing is left to change.
+    // Stops changing a property of the target, or all its properties if it is null. Ends the tween if nothing is left
+    // to change.
     void release(const Object& target, const void* property = nullptr);
     void collect(const Object& target, std::vector<Ref<AnyTween>>& found) override;
 
@@ -26,7 +27,7 @@ protected:
     struct Change {
         Ref<Object> target;
         const void* property; // identifies the property, whatever the type of the target
-        void* place;
+        void* place; // given to read() and write()
         double (*read)(void* place);
         void (*write)(void* place, double value);
         Mix mix = Mix::Number;
@@ -34,7 +35,7 @@ protected:
         bool toGiven = false;
         double from = 0;
         double to = 0;
-        Ref<Object> aid = nullptr;
+        Ref<Object> aid = nullptr; // what `place` points to, if it must be kept alive
     };
 
     // Adds a change, or returns the present one of the same property.
@@ -139,7 +140,8 @@ template <class T> Tween<T>& Tween<T>::along(std::vector<Point> points)
     return *this;
 }
 
-// A tween ends with the life of its target, or with the given scope.
+// Make a tween, which runs by itself and ends with the given scope. Without a scope, it ends with the life of its
+// target.
 template <class T> Tween<T>& tween(Scope& scope, const std::vector<Ref<T>>& targets, Millis duration)
 {
     const auto made = make<Tween<T>>(duration, std::vector<Ref<Object>>(targets.begin(), targets.end()));
@@ -160,8 +162,9 @@ Tween<Object>& tween(Scope& scope, Millis duration);
 // Calls back once, in a later frame, never inside this call. The returned animation is live until then.
 Animation& delayedCall(Scope& scope, Millis delay, Fn<void()> callback);
 
-// Returns the tweens of the target that run or wait, in timelines, too.
+// Returns the tweens of the target that run or wait for their start, in timelines, too.
 std::vector<Ref<AnyTween>> tweensOf(const Object& target);
+// Stop all changes of the target, or those of one property. A tween of several targets goes on with the others.
 void endTweensOf(const Object& target);
 template <class Read, class Write> void endTweensOf(const Object& target, const Property<Read, Write>& property)
 {

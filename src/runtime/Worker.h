@@ -11,7 +11,8 @@
 namespace runtime {
 
 // Runs jobs on threads of its own and reports their results to the loop that called run(). A single thread keeps the
-// order of the calls. The destructor waits for all jobs. A job must hold no Ref, but may return a new object.
+// order of the calls. The destructor waits for all jobs and drops their reports. A job must hold no Ref, but may return
+// a new object.
 class Worker {
 public:
     explicit Worker(int threads = 1);

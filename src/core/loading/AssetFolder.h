@@ -12,6 +12,7 @@ public:
 
     // Put in front of every name.
     std::string path;
+    // The next folder in the chain, or null.
     Ref<AssetFolder> fallback;
 
     // Limits the time of each load; 0 is no limit.
@@ -24,6 +25,7 @@ public:
     // The extension tells the type of the content. If it is empty, the extension of the name does.
     virtual Promise<Ref<Object>> load(std::string uri, std::string ext = {}) = 0;
 
+    // Returns the address from which a file is loaded.
     virtual std::string getUrl(const std::string& uri);
     // Returns the extension in lower case, without the dot.
     static std::string getExtension(std::string_view uri);

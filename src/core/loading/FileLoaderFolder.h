@@ -15,11 +15,12 @@ public:
 
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
     std::string getUrl(const std::string& uri) override;
-    // Only passes the versions on to the next folder: names of local files have none.
+    // Only passes the versions on to the next folder: the names of local files contain no version.
     void setVersions(const Value& versions, const std::string& prefix = {}) override;
 
     // Resolves when the file is written.
     Promise<> save(const Ref<Object>& content, const std::string& uri, const std::string& ext = {});
+    // Writes the file before it returns.
     Promise<> saveNow(const Ref<Object>& content, const std::string& uri, const std::string& ext = {});
     // Resolves when the file is removed, or if there is none.
     Promise<> del(const std::string& uri);

@@ -16,6 +16,7 @@ public:
     virtual Promise<Ref<Object>> queue();
     virtual Promise<Ref<Object>> load() = 0;
     Promise<Ref<Object>> promise() const { return _deferred.promise(); }
+    // Stops loading and rejects the promise with "cancelled".
     void cancel();
 
 protected:
@@ -25,12 +26,15 @@ protected:
     virtual Queue& loadQueue();
     // Stops the transfer and ignores its later callbacks.
     virtual void clear();
+    // Stops the transfer and rejects the promise.
     virtual void abort(const Failure& failure);
 
     // Converts the bytes on another thread, then resolves with the content.
     void convert(Bytes bytes);
+    // These settle the promise. success() has no content after a write.
     void success(Ref<Object> content = nullptr);
     void failure(const Failure& failure);
+    // Starts the time limit, if there is one.
     void timeoutStart();
 
     // Wraps a callback of a transfer, which clear() then silences. The callback keeps the loader alive.
@@ -47,7 +51,7 @@ protected:
 private:
     Deferred<Ref<Object>> _deferred;
     Handle _timeout;
-    int _attempt = 0;
+    int _attempt = 0; // counts the calls of clear()
 };
 
 }

@@ -8,7 +8,8 @@ namespace core {
 // Loads a file of a local folder, or writes one.
 class LoaderFile : public LoaderBase {
 public:
-    // The number of files that are read at once. Must be set before the first LoaderFile is made.
+    // The number of files that are read at once, without pictures, which wait together with the downloads. Must be set
+    // before the first LoaderFile is made.
     static unsigned FILE_QUEUE_LENGTH;
 
     // The path is relative to the folder.
@@ -18,6 +19,7 @@ public:
 
     // Resolves when the file is written. Does not wait in the queue.
     Promise<> save(const Ref<Object>& content);
+    // Writes the file before it returns.
     Promise<> saveNow(const Ref<Object>& content);
     // Also true while the file is being written: a load then gets the new content.
     static bool exists(const File& file);

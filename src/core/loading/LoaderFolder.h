@@ -8,7 +8,8 @@
 
 namespace core {
 
-// Loads files by their addresses. Calls for the same address share a running load. A failed load is tried once more.
+// Loads files by their addresses. Calls for the same address share a running load. A failed load is tried once more,
+// unless it was cancelled or the file is missing.
 class LoaderFolder : public AssetFolder {
 public:
     using AssetFolder::AssetFolder;
@@ -21,7 +22,7 @@ public:
 protected:
     virtual Ref<LoaderBase> createLoader(const std::string& url, const std::string& ext);
 
-    std::optional<URLVersionManager> _versions;
+    std::optional<URLVersionManager> _versions; // none until setVersions() is called
 
 private:
     struct Load : Object {

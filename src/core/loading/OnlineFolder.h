@@ -4,10 +4,11 @@
 
 namespace core {
 
-// Downloads files, keeps them in the storage and serves them from there.
+// Downloads each file that is loaded, even if it was downloaded before, and stores it on this device.
 class OnlineFolder : public LoaderFolder {
 public:
-    // Without a REST address the versions come from setVersions() alone.
+    // Files are stored under the local path. Their versions are requested from the REST address before the first load.
+    // If that is empty, they come from setVersions() alone.
     OnlineFolder(std::string restUrl, std::string prefix = {}, std::string localPath = "assets/");
 
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
@@ -18,8 +19,8 @@ private:
     std::string _restUrl;
     std::string _localPath;
     Ref<StorageFolder> _storage;
-    bool _loaded = false;
-    std::optional<Promise<>> _loading;
+    bool _loaded = false; // whether the versions are known
+    std::optional<Promise<>> _loading; // the running request for the versions
 };
 
 }

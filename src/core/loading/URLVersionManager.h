@@ -8,14 +8,14 @@ namespace core {
 // The versions of files, and the names under which a host keeps each version.
 class URLVersionManager {
 public:
-    // Versions may be nested or flat.
+    // Sets the versions of files by their paths, nested or flat. The prefix and a file's name make its path.
     void setVersions(const Value& versions, std::string prefix = {});
     const Value& versions() const { return _versions; }
 
     // Returns 0 for a file without a version.
     std::uint32_t getVersion(const std::string& uri) const;
     void updateVersion(const std::string& uri, std::uint32_t version);
-    // images/logo.png at version 12 is images/logo_12.png.
+    // Turns images/logo.png at version 12 into images/logo_12.png. A name without a version stays as it is.
     std::string formatURL(std::string uri) const;
 
 private:

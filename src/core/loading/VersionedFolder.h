@@ -29,10 +29,10 @@ private:
 
     Ref<OnlineFolder> _remote;
     std::string _versionFile;
-    Ref<StorageFolder> _files;
+    Ref<StorageFolder> _files; // for the file of versions, and to remove outdated files
     URLVersionManager _installed;
     URLVersionManager _stored;
-    bool _changed = false;
+    bool _changed = false; // whether _stored has versions that are not saved yet
     Handle _saving;
 };
 

@@ -10,6 +10,7 @@ class HttpServer : public Server {
 public:
     explicit HttpServer(std::string address, Value params = nullptr);
 
+    // The REST address.
     std::string url;
     // Whether replies come in AMF 3.
     bool amf = false;

@@ -12,8 +12,9 @@ public:
     // Parameters that are sent with every call.
     Value defaultParams;
 
-    // Resolves with the data in the reply or, with root, with the whole reply. Rejects with the server's error, or with
-    // "request.failed", "request.invalidData" or "request.nodata.noerror". A timeout of 0 is none.
+    // Resolves with the data in the reply. Rejects with the server's error, or with "request.failed",
+    // "request.invalidData" or "request.nodata.noerror". With root, always resolves with the whole reply, even if there
+    // is an error in it. A timeout of 0 is none. Without verbose, only failures are logged.
     virtual Promise<Value> request(std::string method, std::string uri, Value params = nullptr, Millis timeout = 0ms,
         bool root = false, bool verbose = true)
         = 0;

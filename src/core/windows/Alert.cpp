@@ -45,7 +45,7 @@ struct Alert::Input : Group {
     void show(Color color)
     {
         const double radius = u(INPUT_RADIUS);
-        background->setStyle({ radius, radius, Plate::well(color) });
+        background->setStyle({ radius, radius, Plate::inputLayers(color) });
     }
     bool validate(const AlertField& field)
     {
@@ -81,7 +81,7 @@ Alert::Alert(double width, double height)
     , _height(u(height))
     , _overlay(&add<Quad>(1, 1, Palette::NIGHT))
     , _panel(&add<Group>())
-    , _frame(&_panel->add<Plate>(rounded(RADIUS, Plate::key(Palette::ROYAL))))
+    , _frame(&_panel->add<Plate>(rounded(RADIUS, Plate::buttonLayers(Palette::ROYAL))))
     , _body(&_panel->add<Plate>(rounded(RADIUS - EDGE, { { Palette::NAVY } })))
     , _title(&_panel->add<TextBox>(0, 0, "", style(18, Palette::PURE, true, HorizontalAlign::Center)))
     , _message(&_panel->add<TextBox>(0, 0, "", style(18, Palette::HAZE, false, HorizontalAlign::Center)))

@@ -9,31 +9,35 @@ namespace core {
 
 // An input field of a prompt.
 struct AlertField {
-    std::string name;
+    std::string name; // shown above the field
     bool isPassword = false;
     Fn<bool(const std::string& text)> validate {}; // if empty, every text is valid
 };
 
-// A modal window with buttons and fields. Use one of the show functions, once: the window disposes itself after the
-// answer. The back key says no to a question and cancels a prompt, if it can be cancelled. Enter presses the main
-// button.
+// A modal window with buttons and fields. Its title and text may have markup. Call one of the show functions, once: the
+// window disposes itself after the answer. The back key presses the button that rejects or cancels, if there is one.
+// Enter presses the main button, except in showOptions(), which has none.
 class Alert : public UIContainer {
 public:
-    // The size of the window's body, in design units.
+    // Takes the size of the window's body, in design units. The body gets lower if its text needs less room, and higher
+    // if its fields need more.
     explicit Alert(double width = 500, double height = 300);
 
-    // Resolves with true when the window is closed by its button. Without a caption, it has no button.
+    // Resolves with true when its button has closed the window. A click function in the caption replaces the closing.
+    // With an empty caption, the window has no button.
     Promise<bool> show(const std::string& text, const std::string& title = "", const AlertOption& caption = "OK");
+    // Resolves with true for the first button, and with false for the second or the back key.
     Promise<bool> showConfirm(const std::string& text, const std::string& title = "", const AlertOption& accept = "Yes",
         const AlertOption& reject = "No");
     // Resolves with the chosen option.
     Promise<AlertOption> showOptions(
         const std::vector<AlertOption>& options, const std::string& text, const std::string& title = "");
-    // Resolves with the typed texts, in the order of the fields. The cancel button rejects with "cancelled".
+    // Resolves with the typed texts, in the order of the fields, once all are valid. The cancel button rejects with
+    // "cancelled"; without a text for it, there is none.
     Promise<std::vector<std::string>> showPrompt(const std::vector<AlertField>& fields, const std::string& text,
         const std::string& title = "", const AlertOption& caption = "Ok", const AlertOption& cancel = "");
 
-    // Adds a button below the present ones.
+    // Adds a button below the present ones. Of the settings, only the colours count.
     AlertButton& addButton(const std::string& text, Fn<void()> click, const AlertOption& settings = "");
     TextEditor& addInput(const std::string& name, bool isPassword = false);
     TextBox& labelMessage() { return *_message; }
@@ -67,7 +71,7 @@ private:
     std::vector<Input*> _inputs;
     Fn<void()> _cancel;
     Fn<void()> _accept;
-    std::optional<Promise<>> _hidden;
+    std::optional<Promise<>> _hidden; // set once the window begins to disappear
 };
 
 }

@@ -44,7 +44,7 @@ void AlertButton::update()
 {
     const double radius = UIContainer::u(CORNER);
     const Color color = _settings.backgroundColor ? _settings.backgroundColor : Palette::WHITE;
-    _face->setStyle({ radius, radius, Plate::key(color, _down) });
+    _face->setStyle({ radius, radius, Plate::buttonLayers(color, _down) });
 }
 
 }

@@ -26,9 +26,9 @@ struct AlertOption {
     bool operator==(const AlertOption&) const = default;
 
     std::string text;
-    std::optional<Color> color;
+    std::optional<Color> color; // of the text
     Color backgroundColor = 0; // 0 for the default
-    Fn<void()> click; // replaces the default action
+    Fn<void()> click; // called by Alert::show() instead of closing the window; other windows ignore it
 };
 
 class AlertButton : public Group {

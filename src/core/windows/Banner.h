@@ -7,12 +7,13 @@
 
 namespace core {
 
-// A short message at the lower edge, which disappears after a while or when it is clicked.
+// A short message at the lower edge of the stage.
 class Banner : public UIContainer {
 public:
     Banner();
 
-    // Resolves with true when the banner has disappeared. With negative seconds, it stays until it is clicked.
+    // Shows the banner for so many seconds or, if they are negative, until it is clicked. Resolves with true when the
+    // banner has disappeared.
     Promise<bool> show(const std::string& text, double seconds = -1);
     void hide();
     void reposition() override;

@@ -5,7 +5,7 @@
 
 namespace core {
 
-// Calls back when the object is pressed and released.
+// Calls back when a touch that began on the object ends over it.
 void onClick(Scope& scope, DisplayObject& object, Fn<void()> callback);
 
 // Returns whether a touch of the event holds the object down.

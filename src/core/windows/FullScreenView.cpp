@@ -27,7 +27,7 @@ void FullScreenView::construct()
 Plate& FullScreenView::addButton(Color color)
 {
     const double radius = u(HEADER_BUTTON_RADIUS);
-    Plate& button = add<Plate>(Plate::Style { radius, radius, Plate::key(color) });
+    Plate& button = add<Plate>(Plate::Style { radius, radius, Plate::buttonLayers(color) });
     button.setHandCursor(true);
     _buttons.push_back(&button);
     return button;

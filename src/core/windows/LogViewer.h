@@ -5,7 +5,7 @@
 
 namespace core {
 
-// Shows the log as it grows.
+// Shows the log, and reads it again after each interval.
 class LogViewer : public FullScreenView {
 public:
     explicit LogViewer(Millis interval = Millis(100));
@@ -21,7 +21,7 @@ private:
     void toggle();
 
     Millis _interval;
-    bool _staysAtEnd = true;
+    bool _staysAtEnd = true; // whether the end of the log stays in sight
     ScrolledText* _log;
     Handle _refreshing;
 };

@@ -83,7 +83,7 @@ static Color lit(Color color, double light)
     return result;
 }
 
-std::vector<Plate::Layer> Plate::key(Color face, bool down)
+std::vector<Plate::Layer> Plate::buttonLayers(Color face, bool down)
 {
     const double lip = UIContainer::u(4), edge = UIContainer::u(2);
     if (down)
@@ -91,7 +91,7 @@ std::vector<Plate::Layer> Plate::key(Color face, bool down)
     return { { lit(face, -0.18) }, { lit(face, 0.4), 0, lip }, { face, edge, lip } };
 }
 
-std::vector<Plate::Layer> Plate::well(Color face)
+std::vector<Plate::Layer> Plate::inputLayers(Color face)
 {
     const double edge = UIContainer::u(2);
     return { { lit(face, 0.6) }, { lit(face, -0.3), 0, edge }, { face, edge, edge } };

@@ -8,7 +8,7 @@ namespace core {
 // A box with round corners that needs no loaded picture.
 class Plate : public Picture {
 public:
-    // Layers are painted in their order, within the outline of the box.
+    // A colour within the outline of the box. Layers are painted in their order. Lengths are in pixels.
     struct Layer {
         Color color;
         double top = 0; // free space above the layer
@@ -26,11 +26,10 @@ public:
 
     void setStyle(Style style);
 
-    // The layers of a button: a light upper edge, a face and a darker lower edge, which disappears while the button is
-    // down.
-    static std::vector<Layer> key(Color face, bool down = false);
-    // The layers of an input: a dark upper edge and a light lower one.
-    static std::vector<Layer> well(Color face);
+    // A button has a light upper edge and a dark lower one. While it is down, it has only a dark upper edge.
+    static std::vector<Layer> buttonLayers(Color face, bool down = false);
+    // An input field has a dark upper edge and a light lower one.
+    static std::vector<Layer> inputLayers(Color face);
 
 private:
     static Ref<Texture> draw(const Style& style);

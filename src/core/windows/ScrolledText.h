@@ -6,14 +6,14 @@
 
 namespace core {
 
-// A text that may be taller than its place. A finger or the wheel moves it.
+// A text that may be taller than the area that shows it. The user scrolls it with a finger or the wheel.
 class ScrolledText : public Group {
 public:
     explicit ScrolledText(TextFormat format);
 
     TextBox& text() const { return *_text; }
     void resize(double width, double height);
-    // Moves the text to y, but not beyond its ends.
+    // Puts the top of the text at y, which is 0 or less, but does not scroll beyond the ends.
     void scrollTo(double y);
     void scrollToEnd() { scrollTo(-_text->boxHeight()); }
 
@@ -24,7 +24,7 @@ protected:
     void construct() override;
 
 private:
-    const double _line;
+    const double _line; // the height by which the wheel scrolls for each line
     Quad* _ground; // gets the touches between the letters
     TextBox* _text;
 };

@@ -7,33 +7,33 @@
 
 namespace core {
 
-// A window above the game, which needs no loaded assets. Lays itself out again when the stage is resized, and gets the
-// back key and Escape while it is open.
+// A window above the game, which needs no loaded assets.
 class UIContainer : public Group {
 public:
     // Returns a length in design units as whole pixels of this screen.
     static std::uint32_t u(double value);
 
-    // Puts the window on top of the container, until it is disposed or its opener ends.
+    // Puts the window on top of the container. When the scope of its opener ends, the window is disposed.
     void addTo(Group& container, Scope& opener);
+    // Lays the window out. Called when it is added to a container and when the stage is resized.
     virtual void reposition() { }
 
-    // Returns the text format of all these windows.
+    // Returns a text format in the font that all these windows have. The size is in design units.
     static TextFormat style(double size, Color color, bool bold, HorizontalAlign align);
 
 protected:
     void onDispose() override;
 
-    // Called for the back key and Escape.
+    // Called for the back key and Escape, if the window is the uppermost modal one.
     virtual void goBack() { }
-    // Called for Enter.
+    // Called for Enter, if the window is the uppermost modal one.
     virtual void enter() { }
-    // Returns whether the window keeps all keys from the game beneath it.
+    // Returns whether the window takes the back key, Escape and Enter from everything beneath it.
     virtual bool isModal() const { return true; }
 
     Point stageSize() const;
-    // Returns the scale at which something of this size looks as large as the game beneath it, but still fits on the
-    // stage.
+    // Returns the scale at which a panel of this size, in pixels, grows with the game on a large stage, but still fits
+    // on it.
     double scaleFor(double width, double height) const;
 
     // Fades the window in while the panel moves down to its place.

@@ -10,14 +10,14 @@ public:
     // Throws if there are no frames.
     explicit FrameClip(std::vector<Ref<Texture>> frames, double framesPerSecond = 12);
 
-    // All frames take the same time.
+    // Returns the seconds that all frames take together.
     double duration() const { return double(_frames.size()) / _frameRate; }
 
     const std::vector<Ref<Texture>>& frames() const { return _frames; }
     // Throws if this is the only frame.
     void removeFrame(int index);
 
-    // Counts from 0. The fraction is the part of the frame's time that has passed.
+    // Frames count from 0. The fraction is the part of the frame's time that has passed.
     double currentFrame() const { return _frame; }
     void setCurrentFrame(double frame);
 
@@ -31,7 +31,7 @@ public:
 
     void advanceTime(double seconds);
 
-    // Dispatched at the end of the last frame.
+    // Dispatched at the end of the last frame, in each round of a loop.
     Signal<> signalCompleted;
 
 private:

@@ -17,9 +17,9 @@ public:
     }
 
     Point place; // on the stage
-    // Lines to scroll, a few for each notch. Positive is toward the start.
+    // Lines to scroll, a few for each notch. Positive is toward the start of the content.
     double delta;
-    // Columns to scroll, for a wheel or a touchpad that also goes to the sides.
+    // Columns to scroll, for a wheel or a touchpad that also goes to the sides. Positive is toward the start.
     double aside;
 };
 

@@ -24,9 +24,9 @@ CairoPaint plainPaint(Color color, double alpha);
 class Shape {
 public:
     struct Effect {
-        double x; // size of the box that blurs
-        double y;
-        int quality;
+        double x; // width of the box that blurs, in pixels
+        double y; // height of that box
+        int quality; // how many times to blur
         std::optional<Color> color; // of a shadow; a blur has none
         double alpha = 1;
         Point offset;
@@ -48,7 +48,7 @@ public:
         }
     }
 
-    // Returns the bounds before the rotation and the offset.
+    // Return the bounds before the rotation and the offset.
     Rectangle bounds() const;
     Rectangle boundsWithEffects() const;
     // Paints the shape onto a canvas whose top left corner is at this point.
@@ -57,7 +57,7 @@ public:
     Blend blend = Blend::Normal;
     double rotation = 0;
     Point offset;
-    std::optional<Color> background;
+    std::optional<Color> background; // fills the bounds behind the shape
     std::vector<Effect> effects;
     std::shared_ptr<Shape> mask;
 
@@ -77,7 +77,7 @@ private:
     std::vector<Part> _parts;
     std::size_t _filled = NONE; // the present filling and outline, as positions in _parts
     std::size_t _lined = NONE;
-    std::optional<double> _thickness;
+    std::optional<double> _thickness; // none if shapes get no outline
     CairoPaint _linePaint;
     Point _pen;
 };

@@ -33,9 +33,10 @@ public:
     // outside the editor, or outside its box if it has one.
     void focus();
     void blur();
+    // Sets the object that frames the editor. A press on it does not take the focus away.
     void setBox(WeakRef<DisplayObject> box) { _box = std::move(box); }
-    // Works like a press at this place: takes the focus and puts the caret there, or selects a word if this is the
-    // second press.
+    // Works like a press at this place on the stage: takes the focus and puts the caret there, or selects a word if a
+    // press at the same place came just before. The timestamp is in milliseconds.
     void pointAt(Point place, double timestamp);
     bool focused() const { return _focused; }
 

@@ -12,7 +12,8 @@ namespace runtime {
 class Shape;
 
 // Draws shapes on stacked layers and makes a texture of them:
-// TextureGraphics::create().fill(0xff0000).circle(10).end().toTexture(). Angles are radians, clockwise.
+// TextureGraphics::create().fill(0xff0000).circle(10).end().toTexture(). Angles are clockwise, and in radians except
+// for shadow().
 class TextureGraphics {
 public:
     static TextureGraphics create() { return {}; }
@@ -22,7 +23,8 @@ public:
     // Starts the mask of the layer, which then shows only where the mask is drawn.
     TextureGraphics& mask();
 
-    // These effects apply to the layer. A blur takes the width and height of a box, and how many times to apply it.
+    // These apply to the present layer or mask. A blur takes the width and height of a box, and how many times to apply
+    // it.
     TextureGraphics& blur(double x = 1, std::optional<double> y = {}, int quality = 1);
     TextureGraphics& shadow(
         double distance = 4, double degrees = 45, Color color = 0, double alpha = 1, std::optional<double> blur = {});
@@ -30,6 +32,7 @@ public:
     TextureGraphics& blend(Blend mode);
     // The layer erases those beneath it.
     TextureGraphics& erase() { return blend(Blend::Erase); }
+    // Fills the bounds of the layer behind its shapes.
     TextureGraphics& background(Color color = 0xffffff);
     TextureGraphics& rotate(double radians);
     TextureGraphics& translate(double dx, double dy);
@@ -66,7 +69,7 @@ public:
         bool onlyLine = false; // continues the present line
     };
     TextureGraphics& arc(double radius, const Arc& arc, std::optional<double> x = {}, std::optional<double> y = {});
-    // x and y are the centre. The first corner is on its right.
+    // Draws a polygon whose sides have this length. x and y are its centre, and the first corner is on the right.
     TextureGraphics& polygon(int sides, double length, double x = 0, double y = 0);
     // Draws an arrow to the right. x and y are the middle of its tail.
     TextureGraphics& arrow(

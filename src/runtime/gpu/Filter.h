@@ -7,8 +7,8 @@ namespace runtime {
 // Changes how an object looks, together with everything in it.
 class Filter : public Object {
 public:
-    // Draws an object with the help of a function, which draws it with the look that it is given. With this look, the
-    // object covers these bounds, in pixels.
+    // Draws an object with this look, with which it covers these bounds, in pixels. The function `object` draws it
+    // without the filter, with the look that it is given.
     virtual void draw(
         Painter& painter, const Rectangle& bounds, const Look& look, const std::function<void(const Look&)>& object)
         = 0;
@@ -27,7 +27,7 @@ private:
     ColorMatrix _colors;
 };
 
-// Draws the object blurred, or a blurred shadow of it beneath it. Lengths are the object's own points.
+// Draws the object blurred, or sharp with a blurred shadow beneath it. Lengths are the object's own points.
 class BlurFilter : public Filter {
 public:
     BlurFilter(double x, double y)
@@ -56,7 +56,7 @@ private:
     double _x;
     double _y;
     std::optional<Shadow> _shadow;
-    Ref<Canvas> _object;
+    Ref<Canvas> _object; // both canvases are used again for each frame
     Ref<Canvas> _blurred;
 };
 

@@ -6,8 +6,8 @@
 
 namespace runtime {
 
-// A quarter of the tile with which drivers work that draw with the processor, so that less is drawn around small
-// things.
+// The side of a tile in pixels. Drivers that draw with the processor have tiles of 64 pixels; with smaller ones, less
+// is drawn around small things.
 constexpr int TILE = 32;
 constexpr Pixel OPAQUE = 0xff000000;
 
@@ -201,23 +201,23 @@ std::vector<Frame::Part> Frame::changes() const
 // Returns the quads of a batch that show in the area, without the first ones, which are hidden.
 const Batch& Frame::cut(const Batch& batch, const Rectangle& area, int hidden)
 {
-    _part.clear();
-    _part.pass = batch.pass;
-    _part.pass.clip = area.cutTo(inPixels(batch.pass.clip));
-    if (isEmpty(_part.pass.clip))
-        return _part;
-    _part.slots = batch.slots;
+    _cut.clear();
+    _cut.pass = batch.pass;
+    _cut.pass.clip = area.cutTo(inPixels(batch.pass.clip));
+    if (isEmpty(_cut.pass.clip))
+        return _cut;
+    _cut.slots = batch.slots;
     for (auto run = batch.runs.begin(); run != batch.runs.end(); ++run) {
-        const int end = run + 1 == batch.runs.end() ? batch.quads : run[1].first, first = _part.quads;
+        const int end = run + 1 == batch.runs.end() ? batch.quads : run[1].first, first = _cut.quads;
         for (int i = std::max(run->first, hidden); i < end; ++i) {
             const Vertex* quad = &batch.vertices[std::size_t(4) * i];
-            if (!isEmpty(_part.pass.clip.cutTo(around(quad))))
-                std::copy_n(quad, 4, &_part.vertices[std::size_t(4) * _part.quads++]);
+            if (!isEmpty(_cut.pass.clip.cutTo(around(quad))))
+                std::copy_n(quad, 4, &_cut.vertices[std::size_t(4) * _cut.quads++]);
         }
-        if (_part.quads > first)
-            _part.runs.push_back({ run->slot, first, run->pixels, run->tinted });
+        if (_cut.quads > first)
+            _cut.runs.push_back({ run->slot, first, run->pixels, run->tinted });
     }
-    return _part;
+    return _cut;
 }
 
 void Frame::draw()

@@ -34,14 +34,14 @@ private:
     Ref<Canvas> _canvas;
     int _columns;
     std::vector<std::uint64_t> _tiles; // a hash of all quads on each tile
-    std::vector<std::uint64_t> _last;
+    std::vector<std::uint64_t> _last; // the same for the last frame
     // Kept alive, so that no new bitmap gets the address of one that is gone: the hashes contain addresses.
     std::vector<Ref<Bitmap>> _bitmaps;
     std::vector<Ref<Bitmap>> _lastBitmaps;
     std::vector<Batch> _batches;
-    Batch _part;
-    std::uint64_t _number = 0;
-    bool _drawsDirectly = false;
+    Batch _cut; // what cut() returns
+    std::uint64_t _number = 0; // of the frame
+    bool _drawsDirectly = false; // whether add() draws each batch at once
 };
 
 }

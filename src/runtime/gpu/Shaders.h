@@ -25,6 +25,7 @@ void main()
 }
 )";
 
+// BODY is replaced by the lines that set the colour.
 constexpr auto FRAGMENT_SHADER = R"(#version 300 es
 precision mediump float;
 uniform sampler2D textures[8];
@@ -43,6 +44,7 @@ void main()
 }
 )";
 
+// Leaves out pixels that are rather transparent, so that a mask covers only the solid ones.
 constexpr auto MARK = "if (color.a < 0.5) discard;";
 
 constexpr auto CHANGE_COLORS = R"(

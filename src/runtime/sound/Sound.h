@@ -14,7 +14,7 @@ public:
     void stop();
     bool playing() const { return _end.live(); }
 
-    // The sound has come to its end. Not dispatched after stop().
+    // The sound has come to its end, with all repetitions. Not dispatched after stop().
     Signal<> signalCompleted;
 
 private:
@@ -40,7 +40,8 @@ public:
     }
 
     Millis length() const;
-    // Each repetition begins at `start`. Returns null if that lies behind the end.
+    // Plays the sound from `start` to its end, and then as many times again as `repeats` says. Returns null if `start`
+    // lies behind the end.
     Ref<SoundChannel> play(Millis start = Millis(0), int repeats = 0, double volume = 1) const;
 
 private:

@@ -21,13 +21,14 @@ public:
 
     static Speakers& shared();
 
-    // Returns a number for stop(), different for each sound.
+    // Plays from the byte `from` to the end, and then as many times again as `repeats` says. Does nothing while too
+    // many sounds are playing. Returns a number for stop(), different for each call.
     int play(const Samples& samples, std::size_t from, int repeats, double volume);
     void stop(int number);
     // Sets the volume of all sounds, from 0 to 1.
     void setVolume(double volume);
 
-    // Keeps the device open, which decoding needs, too. For use on any thread.
+    // While a Use exists, the device stays open, as decoding needs it. May be made on any thread.
     class Use {
     public:
         Use();
@@ -50,14 +51,14 @@ private:
     bool isPlaying(const Voice& voice) const;
     void start(Voice& voice);
 
-    std::mutex _device; // guards the members up to the blank line
+    std::mutex _device; // guards the device and the members up to the blank line
     std::vector<Voice> _voices;
     int _volume;
-    int _uses = 0;
+    int _uses = 0; // the number of Use objects
     std::atomic<bool> _open = false;
 
-    std::atomic<int> _played = 0;
-    std::mutex _mutex;
+    std::atomic<int> _played = 0; // counts the calls of play()
+    std::mutex _mutex; // guards _orders
     std::vector<Order> _orders; // an empty order ends the thread
     std::condition_variable _called;
     std::thread _thread;

@@ -12,7 +12,7 @@
 namespace runtime {
 
 constexpr double LARGEST_NUMBER = 4096;
-constexpr double CLOSE = 0.01; // the difference of two sizes that count as one
+constexpr double CLOSE = 0.01; // sizes that differ by less count as equal
 
 // Reads a number, and throws if it is so large or small that it could do harm.
 static double number(pugi::xml_node node, const char* name, double least = -LARGEST_NUMBER)

@@ -25,10 +25,11 @@ public:
     using Data = std::unique_ptr<hb_blob_t, void (*)(hb_blob_t*)>;
 
     static Data read(const std::string& file);
+    // Does not copy the bytes, which must last as long as the font.
     static Data wrap(const unsigned char* bytes, std::size_t size);
 
-    // Makes the letters bold or italic if the face itself lacks that style. Throws a DataError for data that is no
-    // font.
+    // `face` is the number of the font in a file that holds several. The letters are made bolder or slanted for a style
+    // that the face lacks. Throws a DataError for data that is no font.
     DeviceFont(Data data, int face, Style lacking, std::vector<LetterLayer> layers = { {} });
     ~DeviceFont() override;
 
@@ -55,11 +56,11 @@ private:
     std::unique_ptr<hb_font_t, void (*)(hb_font_t*)> _shaper;
     Style _lacking;
     std::vector<LetterLayer> _layers;
-    std::uint64_t _number;
+    std::uint64_t _number; // tells the fonts apart in the GlyphAtlas
     double _ascent = 0;
     double _lineHeight = 0;
-    float _unit = 0;
-    mutable Words _words;
+    float _unit = 0; // of the font's outlines, relative to the size of the text
+    mutable Words _words; // shaped words, to be used again
 };
 
 }

@@ -35,7 +35,8 @@ public:
         std::u32string_view text, std::size_t from, std::size_t to, bool rightToLeft, std::vector<Glyph>& glyphs) const
         = 0;
 
-    // Returns a glyph for a text of so many pixels, shifted to the right by a part of a pixel.
+    // Returns the picture of a glyph for a text of so many pixels, shifted to the right by a part of a pixel. A blank
+    // has no bitmap.
     virtual Image image(std::uint32_t glyph, double pixels, double shift) const = 0;
     // The number of different shifts within a pixel.
     virtual int shifts() const { return 1; }

@@ -72,7 +72,7 @@ Ref<Font> Fonts::fontWith(char32_t character, const TextFormat& format)
     const Style style = styleOf(format);
     if (own(style)->has(character) || _missing.contains(character))
         return own(style);
-    for (const Opened& opened : _opened) {
+    for (const SystemFont& opened : _systemFonts) {
         if (opened.style == style && opened.font->has(character))
             return opened.font;
     }
@@ -141,7 +141,7 @@ Ref<Font> Fonts::openSystemFont(char32_t character, Style style)
                 = make<DeviceFont>(DeviceFont::read(font.file), font.face, Style { bolder, style.italic });
             if (!opened->has(character))
                 continue;
-            _opened.push_back({ style, opened });
+            _systemFonts.push_back({ style, opened });
             return opened;
         } catch (const DataError&) {
             // The system's file is damaged, so the next one is tried.

@@ -14,16 +14,18 @@ class Fonts {
 public:
     static Fonts& shared();
 
+    // Registers a bitmap font, in place of any former one of the same name.
     void add(const std::string& name, Ref<BitmapFont> font) { _bitmapFonts[name] = std::move(font); }
     void remove(const std::string& name) { _bitmapFonts.erase(name); }
     // Returns null if there is no such bitmap font.
     Ref<BitmapFont> bitmapFont(const std::string& name) const;
-    // Returns the names of the fonts that can be drawn at any size. Any unknown name stands for them, too.
+    // Returns the names of the fonts that come with the program and can be drawn at any size.
     static const std::vector<std::string>& deviceFonts();
 
-    // Returns the program's own bold font, drawn in these layers.
+    // Makes a font with the letters of the program's own bold one, each drawn in these layers.
     static Ref<DeviceFont> ownBold(std::vector<LetterLayer> layers);
 
+    // Returns the bitmap font of the format's name or, if there is none, the program's own font.
     Ref<Font> fontFor(const TextFormat& format);
     // Returns a font for a character that the text's own font lacks: the program's own, or one of the system's. If none
     // has the character, it shows as an empty box.
@@ -31,7 +33,7 @@ public:
 
 private:
     using Style = DeviceFont::Style;
-    struct Opened {
+    struct SystemFont {
         Style style;
         Ref<Font> font;
     };
@@ -40,9 +42,9 @@ private:
     Ref<Font> openSystemFont(char32_t character, Style style);
 
     std::map<std::string, Ref<BitmapFont>> _bitmapFonts;
-    Ref<Font> _own[4];
-    std::vector<Opened> _opened;
-    std::unordered_set<char32_t> _missing;
+    Ref<Font> _own[4]; // plain, bold, italic, both
+    std::vector<SystemFont> _systemFonts; // opened so far
+    std::unordered_set<char32_t> _missing; // characters that no font has
 };
 
 }

@@ -12,8 +12,10 @@ class GlyphAtlas {
 public:
     static GlyphAtlas& shared();
 
+    // Returns null if the letter is not there.
     const Font::Image* find(std::uint64_t key) const;
-    // The letter is null for a blank.
+    // Copies a drawn letter to a page. The letter is null for a blank. Corner and size are those of the letter's
+    // Font::Image.
     const Font::Image& add(std::uint64_t key, const Ref<Bitmap>& letter, Point corner, double size);
 
 private:

@@ -12,9 +12,9 @@ namespace runtime {
 struct LetterLayer {
     Color color = 0xffffff;
     double alpha = 1;
-    double right = 0;
+    double right = 0; // how far the layer is moved
     double down = 0;
-    double rim = 0;
+    double rim = 0; // how far the layer reaches beyond the letter on all sides
 };
 
 struct DrawnLetter {

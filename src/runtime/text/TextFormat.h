@@ -11,7 +11,7 @@ namespace runtime {
 struct TextFormat {
     // The name of a registered bitmap font. Any other name stands for the program's own font.
     std::string font = "Arial";
-    // A size below 0 is the font's own.
+    // If this is 0 or less, the text has the font's own size.
     double size = -1;
     Color color = 0xffffff;
     bool bold = false;

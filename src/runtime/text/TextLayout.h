@@ -7,7 +7,8 @@
 
 namespace runtime {
 
-// Puts the letters of a text in lines. Positions in the text count characters.
+// Puts the letters of a text in lines. Positions in the text count characters. After setText(), call breakLines() and
+// then align(); everything else needs the lines.
 class TextLayout {
 public:
     // A part of the text with one format. It begins at the end of the span before it.
@@ -31,8 +32,8 @@ public:
     struct Line {
         std::uint32_t firstGlyph;
         std::uint32_t endGlyph;
-        std::uint32_t from;
-        std::uint32_t to;
+        std::uint32_t from; // position of the first character
+        std::uint32_t to; // position behind the last character
         double left;
         double width; // without the blanks at its end
         double top;
@@ -43,7 +44,7 @@ public:
     void setText(std::u32string text, std::vector<Span> spans);
     const std::u32string& text() const { return _text; }
 
-    // Returns false if a word had to be cut.
+    // Returns false if a word is wider than the room.
     bool breakLines(double room);
     void align(double room, HorizontalAlign align);
 
@@ -56,8 +57,10 @@ public:
 
     // Returns the place of the caret in front of a character.
     Rectangle caret(std::size_t character) const;
+    // Returns the character in front of which the caret is nearest to a point.
     std::size_t characterAt(Point point) const;
-    // Return the nearest position of the caret before or behind a character.
+    // Return the position to which the caret moves back or on from another position. It never stands inside a letter
+    // that consists of several characters.
     std::size_t caretBefore(std::size_t character) const;
     std::size_t caretBehind(std::size_t character) const;
 

@@ -67,7 +67,7 @@ WebView::WebView(System& system, std::string language)
     , _native(system.createPage())
     , _scale(std::max(_system.screen().dpi / DENSE, 1.0))
     , _veil(&add<Quad>(1, 1, Palette::NIGHT))
-    , _frame(&add<Plate>(Plate::Style { padding(), padding(), Plate::key(Palette::ROYAL) }))
+    , _frame(&add<Plate>(Plate::Style { padding(), padding(), Plate::buttonLayers(Palette::ROYAL) }))
     , _header(&add<Quad>(1, 1, Palette::NAVY))
     , _paper(&add<Quad>(1, 1, Palette::PURE))
     , _title(&add<TextBox>(0, 0, "", style(Palette::PURE, HorizontalAlign::Left)))
@@ -78,7 +78,7 @@ WebView::WebView(System& system, std::string language)
     _veil->setAlpha(0.7);
     _title->setAutoScale(true);
     const double side = scaled(CLOSE_SIZE), corner = scaled(CLOSE_LINE);
-    _closeButton->add<Plate>(Plate::Style { corner, corner, Plate::key(Palette::RED) }).setSize(side, side);
+    _closeButton->add<Plate>(Plate::Style { corner, corner, Plate::buttonLayers(Palette::RED) }).setSize(side, side);
     _closeButton->add<Picture>(drawCross());
     _closeButton->setName("close");
     _closeButton->setHandCursor(true);
