@@ -31,7 +31,7 @@ private:
     void add(const Field& field);
 
     std::vector<Field> _all;
-    std::unordered_map<std::string_view, std::size_t> _places;
+    std::unordered_map<std::string_view, std::size_t> _places; // positions in _all by name
 };
 
 class Fields::Field {

@@ -55,6 +55,7 @@ private:
     std::string textOf(std::string_view key, const Value& params, int depth) const;
     std::string fill(std::string_view text, const Value& params, int depth) const;
     std::string valueOf(const Placeholder& placeholder, const Value& params, int depth) const;
+    // Returns the text of a key that tells how to write numbers, or the usual text.
     std::string_view format(std::string_view key, std::string_view usual) const;
 
     std::string _language;

@@ -26,7 +26,7 @@ private:
     std::string _appId;
     File _file;
     File _oldFile; // in JSON; read but never written
-    std::uint32_t _writes = 0;
+    std::uint32_t _writes = 0; // the count in the last copy that was written or loaded
 };
 
 }

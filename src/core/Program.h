@@ -52,7 +52,7 @@ private:
 
     static thread_local Program* s_running;
 
-    Program* _outer;
+    Program* _outer; // current again after this program's end
     std::unordered_map<std::type_index, std::shared_ptr<void>> _shared;
 };
 

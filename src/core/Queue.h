@@ -28,6 +28,7 @@ public:
     Promise<> enter();
     void exit();
 
+    // The number of jobs that may run at once, and of those that run now.
     unsigned max;
     unsigned busy = 0;
 

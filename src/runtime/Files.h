@@ -36,7 +36,7 @@ private:
 
     Folder _storage;
     Folder _install;
-    Files* _outer;
+    Files* _outer; // current again after this object's end
     Worker _worker;
 };
 

@@ -20,7 +20,7 @@ public:
 private:
     friend class Sound;
 
-    int _voice = 0;
+    int _voice = 0; // its number in Speakers; 0 if the sound is only timed
     Handle _end;
 };
 

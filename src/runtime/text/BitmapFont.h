@@ -35,10 +35,10 @@ public:
 
 private:
     struct Letter {
-        Rectangle part;
-        Rectangle area;
+        Rectangle part; // in the bitmap, whose sides count 1
+        Rectangle area; // relative to the pen, in pixels
         double advance;
-        std::uint32_t outline;
+        std::uint32_t outline; // the glyph in _outlines; 0 if there is none
     };
 
     void readDrawing(pugi::xml_node drawing);
