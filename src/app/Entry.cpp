@@ -154,7 +154,7 @@ static void addAnalytics(ExternalAPI& hub, const Settings& settings)
     hub.analytics->addService(createAttribution(attribution, settings));
 }
 
-static Banners::Question askForNotifications()
+static Banners::Question notificationsQuestion()
 {
     const Lang& lang = Roots::current().running()->lang;
     return { lang.t("lib.push.request.text"), lang.t("lib.push.request.title"), lang.t("lib.general.yes"),
@@ -195,7 +195,7 @@ Ref<ExternalAPI> Entry::createHub() const
     hub->network = make<NetworkAPIAndroid>(placeOf(_host.address));
     hub->payment = make<PaymentAPIPlayStore>(
         make<TrialStore>(hub->device, _host.isOwn), _settings->billingKey, _settings->makerUrl);
-    hub->push = make<PushAPIAndroid>(make<Banners>(hub->device, askForNotifications));
+    hub->push = make<PushAPIAndroid>(make<Banners>(hub->device, notificationsQuestion));
     hub->twitter = make<TwitterAPI>(_settings->tweetUrl, _settings->tweetAccount, _settings->tweetHashtags);
     hub->rating = make<RatingAPIPlayStore>(make<RatingExtension>(), _system, _settings->applicationId);
     hub->config = createConfig();

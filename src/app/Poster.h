@@ -24,6 +24,7 @@ protected:
     void onDispose() override;
     void goBack() override { close(false); }
 
+    // Closes the window. `outcome` is the result of show().
     void close(bool outcome);
 
     // Adds white text on a dark disc.

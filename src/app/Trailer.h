@@ -14,7 +14,7 @@ public:
     void reposition() override;
 
 private:
-    Group* _time;
+    Group* _time; // the sign in the corner
     TextBox* _left; // remaining seconds
 };
 

@@ -16,7 +16,7 @@ public:
     struct Row {
         std::string name;
         std::string figure;
-        bool isLit = false;
+        bool isLit = false; // highlighted
     };
     TrialBoard(const std::string& title, const std::vector<Row>& rows, const std::string& close);
 

@@ -22,6 +22,7 @@ public:
     void setFiles(const Value& versions, const std::string& prefix);
 
 protected:
+    // Return the path of a picture, or of a font, in the chosen folder or in SD.
     std::string _a(const std::string& name) const;
     std::string _f(const std::string& name) const { return _a("fonts/" + name); }
     // Returns the scale of the definition with whose folder the path begins.

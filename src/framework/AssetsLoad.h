@@ -34,6 +34,7 @@ public:
 
     Ref<Texture> getTexture(const std::string& name) const { return getCache<Texture>("texture:" + _a(name)); }
     Promise<Ref<Texture>> loadTexture(std::string name, AssetsTextureOptions options = {});
+    // Without inAssetsFolder, `name` is the whole path with the folder of the definition.
     void unloadTexture(const std::string& name, bool inAssetsFolder = true);
 
     Ref<Bitmap> getImage(const std::string& name) const { return getCache<Bitmap>("bitmap:" + _a(name)); }

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// Comes after text fields, and before the system, which would end the program.
+// Keys reach text fields first, then this stack, and last the system, which would end the program.
 constexpr int PRIORITY = 1;
 
 void BackHandlerStack::listen(Stage& stage)

@@ -27,12 +27,12 @@ public:
     std::string source;
     bool isPayer = false;
     std::string country = "US";
-    double registrationTime = 0;
-    double connectionTime = 0;
+    double registrationTime = 0; // milliseconds since the account was created
+    double connectionTime = 0; // sent by the server, and not used
     std::string language;
 
-    Value popups = Value::list();
-    std::vector<Ref<PaymentItem>> iaps;
+    Value popups = Value::list(); // announcements, for MiniGameUI::showPopup()
+    std::vector<Ref<PaymentItem>> iaps; // items for sale in the store
     std::vector<Ref<Pack>> packs;
 
     // Linked accounts of other services.
@@ -77,6 +77,7 @@ public:
     // With asPrefix, finds packs whose name begins with `name`.
     std::vector<Ref<Pack>> getPacksByName(std::string_view name, bool asPrefix = true) const;
     Ref<Pack> getPackByName(std::string_view name, bool asPrefix = true) const;
+    // Finds a pack by its price in dollars, such as "4.99".
     Ref<Pack> getPackByPricepoint(std::string_view pricepoint) const;
     bool hasExpiredIAPs() const;
 

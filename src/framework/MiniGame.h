@@ -53,6 +53,7 @@ public:
     std::string memberId() const;
     bool isTestingAllowed() const;
 
+    // Opens the support page, and sends the log to the server.
     void goSupport();
     void goForum();
     void goUrl(const std::string& url);

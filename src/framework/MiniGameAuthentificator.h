@@ -21,8 +21,9 @@ public:
     virtual Value getConnectParameters(bool isFirstConnection);
     virtual void reset() { }
 
-    // Link and unlink accounts of other services. Each rejects with "cancelled" when the manager declines. If the
-    // account already has a game, the manager may choose that one, and the program reboots into it.
+    // Link and unlink accounts of other services. With `force`, a manager who has refused to log in before is asked
+    // again. Each rejects with "cancelled" when the manager declines. If the account already has a game, the manager
+    // may choose that one, and the program reboots into it.
     Promise<> linkGamecenter(bool force = false);
     Promise<> unlinkGamecenter();
     Promise<> linkFacebook(bool force = false);

@@ -20,6 +20,7 @@ private:
     // Shows the ways to log in. Returns false when the chosen one has failed.
     Promise<bool> chooseLogin();
     Promise<> loginWithFacebook();
+    // Takes name and language from the social network. Returns false when that fails.
     Promise<bool> loadProfile();
     Promise<> loginWithEmail();
     Promise<> loginWithCode();

@@ -68,8 +68,8 @@ private:
     std::string text(std::string_view key, std::string_view usual) const;
 
     std::array<double, 4> _progress {};
-    double _started = 0;
-    double _left = 0;
+    double _started = 0; // when the boot began
+    double _left = 0; // when the program was last deactivated
     bool _rebooting = false;
     Deferred<> _never;
 };

@@ -29,10 +29,12 @@ public:
     double scaleFor(double w, double h);
     // The margins that the screen's edges hide, in design units.
     const Spacing& spacing() const { return _spacing; }
+    // Passes the size in design units.
     Signal<double, double> signalResized;
     // Passes the size in pixels.
     Signal<double, double> signalResizedStage;
 
+    // init() finds the scale at the start of the boot; setup() then creates the root.
     virtual void init();
     virtual Promise<> setup();
     // Removes the display and all assets. Called after the game has been disposed, and before it is freed.

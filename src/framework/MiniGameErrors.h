@@ -19,12 +19,13 @@ public:
     // True when the error has a text that the manager understands, such as "Build a clubhouse first."
     bool isExplained(const Failure& error) const;
 
-    // Shows an error, unless it only says that something was cancelled. Never throws.
+    // Shows an error, unless it only says that something was cancelled. With rebootOnError the game reboots when the
+    // manager has closed the message. Never throws.
     virtual void handleError(const Failure& error, const std::string& text = {}, bool rebootOnError = false);
     // Returns a handler for failed promises that calls handleError() and throws the error again.
     Fn<void(const Failure& error)> getHandleError(std::string text = {}, bool rebootOnError = false);
 
-    // Shows the error as a message of the game instead of an error.
+    // Shows the error in an ordinary dialog of the game instead of a message above everything else.
     void handleWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
     Fn<void(const Failure& error)> getHandleWarning(std::string text = {}, std::string title = {});
     // Returns the title of error messages, with the manager's id for questions to the support.

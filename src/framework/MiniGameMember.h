@@ -27,11 +27,13 @@ public:
     void saveDelayed(Millis delay = 2s);
     // Saves, loads the record from the server again and returns the game's data.
     Promise<Value> reload();
-    // Adds an action for the server. It is sent within 2 seconds, or, if optional, with the next save.
+    // Adds an action for the server. 2 seconds after the last call that isn't optional, all actions are sent. An
+    // earlier save sends them, too.
     void addAction(const std::string& action, Value data = Value::record(), bool optional = false);
 
     // Removes the manager's data and login from this device.
     void reset();
+    // Removes the manager's data from this device, but not what the authentificator has stored.
     void cleanShared();
     // Reboots the game as another member. The promise never completes.
     Promise<> changeAccount(std::string memberId, std::string c);
@@ -47,6 +49,7 @@ public:
     virtual Value getRemoteAccount(const Value& json) const;
     virtual Value getLocalAccount() const;
 
+    // Sets a named time of the member to this moment plus `left`, here and on the server.
     Promise<> saveTime(std::string name, Millis left = 0ms);
     Promise<> updateTimes();
 
@@ -80,7 +83,7 @@ private:
     Handle _actionSave;
     Handle _delayedSave;
     double _delayedDate = 0;
-    double _lastAction = 0;
+    double _lastAction = 0; // date of the last action
 };
 
 }

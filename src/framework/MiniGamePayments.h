@@ -12,7 +12,7 @@ public:
 
     // Language key of the currency's name.
     std::string premiumLangKey = "general.premium";
-    // True when a rewarded video is available.
+    // True when the last search has found a rewarded video.
     bool videosAvailable() const { return _videosAvailable; }
     Signal<bool> signalVideoAvailabilityChanged;
 
@@ -20,7 +20,7 @@ public:
     virtual void init();
     virtual void initAfterConnect();
 
-    // Opens the store, unless it is open already, and completes when the manager has closed it.
+    // Opens the store and completes when it is closed. If the store is open already, completes at once.
     virtual Promise<> showPayments();
     // Buys an item. Completes when it is paid, though the server may credit it later. Failures are shown to the
     // manager.
@@ -28,19 +28,21 @@ public:
     // Opens the offers of other companies that earn premium currency.
     void showOfferwall();
 
-    // Returns the member's packs, each with its item in the store.
+    // Returns the member's packs, each with its item in the store, which is null if the store doesn't have it.
     Promise<std::vector<Ref<Pack>>> loadPacks();
     // Buys a pack. It is then removed, unless it is permanent.
     Promise<> purchasePack(Ref<Pack> pack);
 
     // Returns whether the manager has enough premium currency. If not, the store opens.
     bool checkPremium(int quantity);
-    // Change the manager's premium currency; the next save tells the server. consumePremium() returns false when the
-    // manager has too little.
+    // Change the manager's premium currency. With `dispatch` the member's signalChanged follows. The next save tells
+    // the server, unless `action` is false because the server knows already. consumePremium() opens the store and
+    // returns false when the manager has too little.
     bool consumePremium(int quantity, const std::string& type, const Value& details = {}, bool dispatch = true);
     void earnPremium(
         int quantity, const std::string& type, const Value& details = {}, bool dispatch = true, bool action = true);
 
+    // Searches for a rewarded video and returns true when one can be shown.
     virtual Promise<bool> getVideo(std::string placement);
     // Shows a video and returns true when the manager has earned the reward. With `preload`, the search for the next
     // video starts at its end.
@@ -51,6 +53,7 @@ protected:
 
     // Loads the manager's new balance. Called again later if it fails.
     virtual Promise<> confirmPurchase();
+    // Shows the new balance that the server has sent with a payment.
     virtual void showPurchaseCredit(const Value& data);
     // Tells the manager that the purchase is complete. The promise completes when the dialog is closed.
     Promise<> showPurchaseComplete();

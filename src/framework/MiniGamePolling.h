@@ -15,12 +15,13 @@ public:
     // The highest message id received. It tells the server which messages have arrived.
     std::uint32_t pid() const { return _pid; }
 
-    // Returns the signal for messages that match, always the same for a name. Queued messages wait until the game is
-    // ready.
+    // Returns the signal for messages that match. If the name is registered already, returns its signal and ignores the
+    // other arguments. Queued messages wait until the game is ready.
     Received& register_(const std::string& name, Fn<bool(const Value& message)> matches, bool isQueued = true);
     Received& registerByType(const std::string& type, bool isQueued = true);
     void unregister(std::string_view name);
 
+    // Receives the messages of a reply. Those that came with the log-in are marked as offline.
     void handleHttpResponse(const Value& list, bool isConnectRequest);
     // Called when the game is ready: delivers the queued messages.
     void release();

@@ -25,10 +25,11 @@ public:
     // True to schedule nothing before the manager has agreed in request().
     bool enableDelayedApproval = false;
     bool isApproved() const { return !enableDelayedApproval || _approved; }
+    // Asks the manager to agree to notifications. Rejects when he declines.
     Promise<> request();
 
-    // Schedules a notification. `data` has the parameters of its texts. Rejects when the manager has switched
-    // notifications off or the device doesn't allow them.
+    // Schedules a notification. `data` has the parameters of its texts. Rejects while notifications are switched off or
+    // not approved. When the device doesn't allow them, only the first call rejects.
     Promise<> send(std::string type, Millis delay = 0ms, Value data = {});
     void cancel(const std::string& type);
 

@@ -13,8 +13,8 @@ public:
     using MiniGameController::MiniGameController;
 
     // Null before init().
-    Ref<SoundGroup> fx;
-    Ref<SoundGroup> bg;
+    Ref<SoundGroup> fx; // effects
+    Ref<SoundGroup> bg; // music
     Signal<bool> signalFxChanged;
     Signal<bool> signalBgChanged;
 
@@ -26,6 +26,7 @@ public:
     bool bgEnabled() const { return bg->enabled(); }
     void setBgEnabled(bool enabled);
 
+    // Plays an effect after its delay, or at once without allowDelay.
     void playFx(const SoundEffect& effect, bool allowDelay = true);
     // Plays one effect of a list. After a delay it is picked again, so it may be another one.
     void playFx(const Ref<SoundEffectList>& effects, bool allowDelay = true);

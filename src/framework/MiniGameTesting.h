@@ -27,7 +27,7 @@ public:
     bool adsOverrideConfig = false;
     bool adsIsPayer = false;
     std::string adsCountry = "US";
-    double adsRegistrationTime = -1;
+    double adsRegistrationTime = -1; // milliseconds since the account was created
     Value adsConfig;
 
     bool pushTesting = false;

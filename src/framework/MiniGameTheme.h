@@ -24,7 +24,7 @@ public:
     const std::string lang;
     bool isRTL = false;
     bool initialized = false;
-    // Called when the display is ready.
+    // Called when the required assets are loaded, and for each later theme.
     void initialize();
     // Called when the boot has loaded all assets.
     virtual void initAllAssets() { }
@@ -156,8 +156,9 @@ public:
     Ref<Callout> createCallout(std::string text = {}) { return createCallout(std::move(text), calloutSettings); }
     virtual Ref<Callout> createCallout(std::string text, const CalloutSettings& settings);
 
-    // Formats a duration with its two largest units. If it counts down (isDynamic), the second unit shows even when it
-    // is zero.
+    // Write a duration in days if it is above 72 hours, or else in hours and minutes, in minutes and seconds, or in
+    // seconds. timeFormatShort() returns the format for a Timer. If the time counts down (isDynamic), the smaller unit
+    // shows even when it is zero.
     std::string timeShort(Millis time) const;
     std::string timeFormatShort(Millis time, bool isDynamic = true) const;
     Ref<Timer> createTimerShort(Ref<Text> text, Millis time, const std::string& prefix = {},

@@ -25,8 +25,8 @@ public:
     // Shows a step that is not completed yet. Otherwise rejects with "cancelled", or with "notReady" when a required
     // step is missing.
     Promise<> trigger(const std::string& id, TutorialOptions options);
-    // Completes when the manager has done what the step asks; rejects with "cancelled" when he skips it. If another
-    // step replaces this one, the promise never completes.
+    // Completes when the manager has done what the step asks; rejects with "cancelled" when he skips it or hide() is
+    // called. If another step replaces this one, the promise never completes.
     virtual Promise<> show(const std::string& id, TutorialOptions options);
     virtual void hide();
 

@@ -22,7 +22,8 @@ public:
 
     Signal<> signalPurchased;
 
-    // Milliseconds from now; NaN when not set.
+    // Milliseconds from now; NaN when not set. A pack without a start time is never available, one without an end time
+    // never ends.
     double startTime() const { return _start->milliseconds(); }
     double endTime() const { return _end->milliseconds(); }
     void setStartTime(double left) { _start->setMilliseconds(left); }

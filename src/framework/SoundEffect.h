@@ -19,7 +19,7 @@ struct SoundEffect {
     std::string name;
     double volume = 1;
     Millis startAt { 0 };
-    int loops = 0;
+    int loops = 0; // how often the sound is repeated after the first time
     Millis delay { 0 };
     // Minimum time between two starts while the sound is still playing.
     Millis interval = INTERVAL;

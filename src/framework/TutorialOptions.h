@@ -90,8 +90,9 @@ struct TutorialOptions {
     std::string text {};
     Value textParams {};
     TutorialTarget target {};
-    // When empty, the target.
+    // When empty, the target, if that is a single object.
     TutorialTrigger trigger {};
+    // The time after onShow until a tap anywhere or the tutorial's button can end the step.
     Millis triggerDelay { 200 };
     // When a tap anywhere ends the step, that tap also reaches the object below.
     bool triggerTapAllowClicks = false;
@@ -107,9 +108,10 @@ struct TutorialOptions {
     // touches reach the target directly.
     bool tooltip = false;
     bool noTouchCatcher = false;
+    // The group that contains the tutorial; when null, the display's layer for it.
     Ref<Group> parent {};
 
-    // Marks the step as completed as soon as it is shown.
+    // Each of these marks the step as completed as soon as it is shown.
     bool complete = true;
     bool completeRemote = false;
     // Steps that must be completed before.
@@ -120,6 +122,7 @@ struct TutorialOptions {
     std::optional<Millis> skipDelay {};
     // Offers to skip also when an object or a promise ends the step.
     bool skipSecurity = true;
+    // Hides the tutorial when the manager skips the step.
     bool skipAutoHide = true;
 
     // The finger shows a drag between these places.

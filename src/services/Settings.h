@@ -21,10 +21,10 @@ public:
     std::string billingKey; // the store's public key
     std::string adsKey; // key for the ad mediation
     std::string installTag; // this build's name in requests for the install source
-    std::string attributionToken;
+    std::string attributionToken; // the application's token at the attribution service
     Value attributionEvents; // event name to its token; only these events are sent
     Value leaderboards; // the game's leaderboard names to the store's ids
-    Value achievements;
+    Value achievements; // the game's achievement names to the store's ids
 
     std::string graphUrl; // address of the social network's graph
     std::string graphPrefix; // version of the graph, put before each path
@@ -32,7 +32,7 @@ public:
     std::string socialAppName;
     bool socialFriends = false; // true to ask for the manager's friends in the social network
     std::string tweetUrl; // page of the short-message service for a new message
-    std::string tweetAccount;
+    std::string tweetAccount; // account that the messages mention
     std::vector<std::string> tweetHashtags;
 
     const Fields& fields() const override;

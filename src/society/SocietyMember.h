@@ -5,7 +5,7 @@
 
 namespace society {
 
-// A player's account, with guild and inbox.
+// The manager's account, with guild and inbox.
 class SocietyMember : public Member {
 public:
     SocietyMember();
@@ -14,7 +14,7 @@ public:
     Ref<MiniGameGuild> guild;
     double guildAskTime = 0;
     Ref<MiniGameInbox> inbox;
-    // True to accept letters from players of other guilds, too.
+    // True to accept letters from managers of other guilds, too.
     bool messagesAllowed = false;
 
     void setMessagesUnread(std::uint32_t unread);

@@ -26,7 +26,7 @@ public:
     virtual Ref<VMiniGameInboxMessage> createInboxMessage(const MiniGameInboxMessage& m);
     virtual Ref<VMiniGameInboxWrite> createInboxWrite();
     virtual Ref<Button> createInboxRecipient(const MiniGameInboxRecipient& r);
-    // Letters that have been read show fainter.
+    // Adapt a row of the inbox to its letter: letters that have been read are fainter.
     virtual void formatInboxItemTitle(Text& title, const MiniGameInboxMessage& m) const;
     virtual void formatInboxItemFrom(Text& from, const MiniGameInboxMessage& m) const;
     virtual void formatInboxItemIcon(Image& icon, const MiniGameInboxMessage& m) const;

@@ -6,6 +6,7 @@
 
 namespace spare {
 
+// Shares through the system's dialog.
 class ShareAPIMobile : public ShareAPI {
 public:
     explicit ShareAPIMobile(Ref<ShareExtension> extension)

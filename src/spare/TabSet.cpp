@@ -25,7 +25,7 @@ void TabSet::addTab(Ref<Button> tab)
     _layout->update(!resizeTabsH && !resizeTabsV);
 }
 
-// Returns the size of one tab, with a gap after each.
+// Returns the size of a tab when all tabs, with a gap after each, share the room.
 double TabSet::share(double room) const
 {
     const double count = double(tabs().size());

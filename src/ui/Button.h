@@ -21,6 +21,7 @@ public:
     // Limits for how long a click disables the button, however long its promise takes; 0 sets no limit.
     Millis minClickDisabledTime = MIN_CLICK_DISABLED_TIME;
     Millis maxClickDisabledTime = MAX_CLICK_DISABLED_TIME;
+    // Defaults for new buttons.
     static inline Millis MIN_CLICK_DISABLED_TIME { 500 };
     static inline Millis MAX_CLICK_DISABLED_TIME { 5000 };
 

@@ -19,8 +19,8 @@ public:
     virtual void show(DisplayObject& shape, ButtonState state) const = 0;
 };
 
-// A texture for each state. If one is missing, Disabled and Selected use the texture of Down, and Down uses that of Up;
-// Disabled and Down are then tinted.
+// A texture for each state. Where they are missing, Disabled (with a tint) and Selected use the texture of Down.
+// Without that one, all three use the texture of Up in tintDown.
 class ButtonBackgroundImage : public IButtonBackground {
 public:
     explicit ButtonBackgroundImage(Ref<Texture> up, Ref<Texture> down = nullptr, Ref<Texture> disabled = nullptr,

@@ -9,7 +9,8 @@
 
 namespace ui {
 
-// A bubble with an arrow that points at a target. The bubble stays on the screen while the arrow keeps pointing.
+// A bubble with an arrow that points at a target. Near an edge the bubble shifts to stay on the screen, and the arrow
+// still points at the target.
 class Callout : public BackedContainer {
 public:
     CalloutSettings settings;
@@ -35,12 +36,13 @@ public:
     using Target = std::variant<std::monostate, Ref<DisplayObject>, Point>;
     const Target& target() const { return _target; }
     void setTarget(Target target) { _target = std::move(target); }
+    // Moves the callout to its target. Does nothing while it is off the stage or has no target.
     void position();
-    // Whether the callout updates its position in every frame.
+    // Whether the callout calls position() in every frame. hide() turns this off.
     bool followsTarget() const { return bool(_frames); }
     void setFollowsTarget(bool follows);
 
-    static constexpr Millis AS_SET { -1 }; // stands for settings.animationDuration
+    static constexpr Millis AS_SET { -1 }; // as a duration below, stands for settings.animationDuration
     Animation& show(Millis duration = 300ms);
     Animation& hide(Millis duration = 300ms);
 

@@ -18,6 +18,7 @@ template <class T> T* getFirstParentLike(const DisplayObject* object)
     }
     return nullptr;
 }
+// Returns the farthest parent of class T, or null if there is none.
 template <class T> T* getLastParentLike(const DisplayObject* object)
 {
     T* last = nullptr;
@@ -37,10 +38,11 @@ template <class T> bool isChildOf(const DisplayObject& object, bool includeSelf 
 
 // Converts a point, by default the origin, from the coordinates of one object to those of another.
 Point getRelativePosition(const DisplayObject& object, const DisplayObject& relativeTo, Point point = {});
-// Returns the center of the object in its own coordinates.
+// Returns half of the size of the object, which is its center if it begins at its own origin.
 Point getLocalCenterPosition(const DisplayObject& object);
 
-// Draws the object into a new picture, as its window shows it. Returns null if the object isn't in a window.
+// Draws the object into a new picture, as its window shows it, on a ground of this colour. Returns null if the object
+// isn't in a window.
 Ref<Bitmap> drawToBitmapData(DisplayObject& object, Color color = 0, double alpha = 0);
 
 }

@@ -38,8 +38,8 @@ private:
     void step(int by);
     void show();
 
-    Ref<Container> _renderer;
-    IInfiniteContainerItem* _item;
+    Ref<Container> _renderer; // the view that shows the selected item
+    IInfiniteContainerItem* _item; // the same view, for setData()
     Ref<Button> _left;
     Ref<Button> _right;
     Items _items;

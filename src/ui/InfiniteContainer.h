@@ -55,6 +55,7 @@ public:
     int selectedIndex() const { return _selectedIndex; }
     void setSelectedIndex(int index);
     Ref<Object> selectedItem() const { return has(_selectedIndex) ? _items[std::size_t(_selectedIndex)] : nullptr; }
+    // The selected indices of a list with multipleSelection.
     const std::vector<int>& selectedIndices() const { return _selectedIndices; }
     void setSelectedIndices(const std::vector<int>& indices);
     Items selectedItems() const;
@@ -68,6 +69,7 @@ public:
 
     // Returns the row that shows the item, or null if the item is out of sight.
     Container* getItemRenderer(int index) const;
+    // Returns -1 if the row shows no item.
     int indexOfRow(const Container& row) const;
 
     // Scrolls an item to the middle of the window. For an invalid index, returns an animation that has ended.
@@ -128,14 +130,15 @@ private:
     Items _items;
     // The rows of the items from _firstRow on.
     std::vector<Row> _rows;
-    std::vector<Row> _nextRows;
+    std::vector<Row> _nextRows; // used in showRange(), and kept to save allocations
     int _firstRow = 0;
     std::vector<Row> _pool;
     int _selectedIndex = -1;
     std::vector<int> _selectedIndices;
 };
 
-// A grid of equal cells. The number of columns or of rows can be fixed; otherwise there are as many columns as fit.
+// A grid of equal cells. The number of columns or of rows can be fixed; the cells then share the width, or the height,
+// of the list. With 0 for both there are as many columns as fit.
 class InfiniteTiledList : public InfiniteContainer {
 public:
     InfiniteTiledList(

@@ -61,7 +61,7 @@ protected:
     void sizeRow(Container& row) override { row.setW(w()); }
 
 private:
-    // The height that is assumed for all rows that aren't measured yet.
+    // The height that the content always reports. It also stands for the rows that aren't measured yet.
     static constexpr double contentHeightInit = 100'000;
 
     int indexOf(const Ref<Object>& item) const;

@@ -15,7 +15,8 @@ public:
     {
     }
 
-    // Changes to the settings take effect with the next resize.
+    // Of the settings, only the paddings, the gap and cancelCentered can be changed later. They take effect with the
+    // next resize.
     InputSettings settings;
     InputTextField& inputText;
 
@@ -23,7 +24,7 @@ public:
     Signal<>& signalBlur = inputText.signalBlur;
     Signal<>& signalChange = inputText.signalChange;
     Signal<KeyEvent&>& signalKeyUp = inputText.signalKeyUp;
-    Signal<> signalClear;
+    Signal<> signalClear; // sent after signalChange when clear() has emptied the text
 
     std::string text() const { return inputText.text(); }
     // Sets the text without sending signalChange.

@@ -16,6 +16,7 @@ public:
     {
         return [text](const Ref<Object>& item) { return static_cast<const T&>(*item).*text; };
     }
+    // Suggests the items whose member `text` contains the typed text.
     template <class T> void offer(const std::vector<Ref<T>>& items, std::string T::* text)
     {
         itemSearchFormat = labelBy(text);

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Arranges the visible children of a group whenever it is asked to; hidden ones take no room.
+// Arranges the visible children of a group when update() is called. Hidden children take no room.
 class Layout {
 public:
     explicit Layout(Group& target)
@@ -56,8 +56,8 @@ private:
 class LayoutLine : public Layout {
 public:
     double gap;
-    std::string horizontalAlign;
-    std::string verticalAlign;
+    std::string horizontalAlign; // "left", "center" or "right"
+    std::string verticalAlign; // "top", "center" or "bottom"
 
     void update(bool resize = false) override;
 

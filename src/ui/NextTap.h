@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// Waits for the next tap outside of the excluded objects.
+// Waits for the next tap outside of the excluded objects. The promise then resolves with true.
 class NextTap : public Object {
 public:
     using Excludes = Fn<bool(const DisplayObject& touched)>;
@@ -21,6 +21,7 @@ public:
     static Excludes objects(std::vector<WeakRef<DisplayObject>> excluded);
     // Excludes objects of class T and everything in them.
     template <class T> static Excludes all();
+    // Excludes what either function excludes. `base` may be empty.
     static Excludes exclude(Excludes base, Excludes addition);
 
 private:

@@ -81,9 +81,9 @@ protected:
     struct Axis {
         double window;
         double content;
-        double full;
-        double before;
-        double after;
+        double full; // the content with its paddings
+        double before; // padding at the start
+        double after; // padding at the end
         bool scrolls;
 
         double inBounds(double offset) const;

@@ -26,7 +26,7 @@ public:
 
     Signal<> signalOpen;
     Signal<> signalClose;
-    Signal<bool> signalToggle;
+    Signal<bool> signalToggle; // passes whether the panel opens
     // The animations of opening and closing. Callers may add handlers for their start and end.
     Ref<Tween<Container>> showAnimation;
     Ref<Tween<Container>> hideAnimation;

@@ -39,7 +39,7 @@ private:
     Ref<DisplayObject> _cursor;
     Ref<Callout> _callout;
     Ref<TouchListener> _touch;
-    Handle _idle;
+    Handle _idle; // waits for a second without movement
 };
 
 }

@@ -18,6 +18,8 @@ public:
     void setText(std::string text) override;
     bool isBitmapFont() const;
 
+    // Whether the box is as wide, or as high, as its text. The setters turn autoScale on if neither holds, and off
+    // otherwise.
     bool autoSizeH() const { return widthFollows(autoSize()); }
     bool autoSizeV() const { return heightFollows(autoSize()); }
     void setAutoSizeH(bool on) { setFittedSides(on, autoSizeV()); }
@@ -27,6 +29,7 @@ public:
     // Lets the box grow with the text, from the next text on. Turning this off restores the former behaviour of the
     // box.
     void setAutoFill(bool on);
+    // The largest size of the box with autoFill; 0 sets no limit.
     unsigned maxWidth = 0;
     unsigned maxHeight = 0;
     // Whether the next text is converted to upper case.
@@ -36,7 +39,8 @@ public:
     // Draws a line through the text, from its lower left to its upper right corner. Null removes the line.
     void strike(const Ref<DisplayObject>& line);
 
-    // Animate a number in the text.
+    // Animate a number in the text, which changes at most once per interval. Without a format, the plain number is
+    // shown.
     using Format = Fn<std::string(double)>;
     Tween<Text>& tweenNumber(double from, double to, Millis time, Format format = {}, Millis interval = 20ms);
     Tween<Text>& tweenInt(double from, double to, Millis time, Format format = {}, Millis interval = 20ms);

@@ -17,7 +17,7 @@ public:
     std::optional<std::string> finalText;
     Fn<std::string(Millis)> formatter;
 
-    Signal<> signalUpdate { life() };
+    Signal<> signalUpdate { life() }; // sent in each frame while the time runs
     // Sent before the text is updated, so a listener can set a new time.
     Signal<> signalComplete { life() };
 

@@ -16,6 +16,7 @@ public:
     // The length of movement, in points of the target, after which a touch is a drag and not a tap.
     double dragDistance = 30;
 
+    // Called at the end of a touch that was no drag.
     Fn<void()> click;
     Fn<void()> down;
     Fn<void()> stationary;
@@ -47,8 +48,10 @@ public:
     Point startPoint() const { return _start; }
     Point stopPoint() const { return _stop; }
     Point movement() const { return _movement; }
+    // The length of the way along which the touch has moved, in points of the target.
     double distance() const { return _distance; }
-    // The duration in seconds, and the speed in the target's points per second.
+    // The seconds from the start of the touch to its last movement or its end, and the average speed in the target's
+    // points per second.
     double duration() const { return (_stopTime - _startTime).count() / 1000; }
     double speed() const { return duration() > 0 ? _distance / duration() : 0; }
 

@@ -29,7 +29,7 @@ public:
 
     bool touchable = defaultTouchable;
     bool wheelEnabled = defaultWheelEnabled;
-    double wheelFactor = defaultWheelFactor; // per unit of the wheel
+    double wheelFactor = defaultWheelFactor; // by how much each unit of the wheel enlarges: 0.02 for 2 %
     // How far the object moves on after a fling or a pinch; 0 turns that off.
     double inertia = defaultInertia;
     Millis inertiaDuration = defaultInertiaDuration;
@@ -49,7 +49,8 @@ public:
     double scaleMax() const { return std::max(_scaleMax, _scaleMin); }
     void setScaleMin(double scale) { _scaleMin = _scaleMinCopy = scale; }
     void setScaleMax(double scale) { _scaleMax = scale; }
-    // Raises the smallest scale, so that the target always covers the viewport.
+    // Raises the smallest scale so that the target always covers the viewport, and enlarges a target that is smaller
+    // now.
     void updateScaleMin();
 
     // The center of the viewport and the visible area, in coordinates of the target.
@@ -85,7 +86,7 @@ private:
     // The fingers at one moment: their number, their center, and the distance between two of them.
     struct Trace {
         std::size_t fingers;
-        double time;
+        double time; // milliseconds
         Point place;
         double apart;
     };
@@ -123,7 +124,7 @@ private:
     Vars _heading; // the target state of the tween
     std::vector<Trace> _traces;
     double _scaleChosen = 0; // the scale before the viewport needed a larger one
-    double _scaleForced = 0;
+    double _scaleForced = 0; // the larger scale that the viewport needed
 };
 
 }

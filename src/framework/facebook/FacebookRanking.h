@@ -7,6 +7,7 @@ namespace framework {
 
 // A friend's position in a ranking, or the manager's.
 struct FacebookRankingItem : Object {
+    // The position of somebody who hasn't been ranked yet.
     static constexpr std::uint32_t NEW = 99;
 
     Ref<FacebookFriend> friend_;

@@ -33,8 +33,8 @@ public:
     // Logs the manager in unless he is logged in already.
     Promise<> checkIsConnected();
 
-    // Sends a request and returns the ids of the recipients. The type is "ask_" or "send_" followed by one of the
-    // game's types.
+    // Sends a request and returns the ids of the recipients, as far as the network reports them. The type is "ask_" or
+    // "send_" followed by one of the game's types.
     Promise<Ids> sendRequest(std::string type, std::string message, Ids ids = {});
     // Sends a request to friends that the manager selects. An empty message stands for the text with which
     // the type asks.
@@ -46,9 +46,11 @@ public:
     // Lets the manager accept the requests of his friends. Closing the dialog declines them. With showIfNone, he is
     // logged in first, and sees an empty list or a failure, too.
     Promise<> showAcceptRequests(bool showIfNone = false);
+    // Shows the requests and returns those that the manager selects.
     Promise<Requests> showRequests(Requests requests);
     // Sends what friends have asked for, and credits their gifts.
     virtual Promise<> acceptRequests(Requests requests);
+    // Both only delete the requests from the network.
     void ignoreRequests(const Requests& requests) { consumeRequests(requests); }
     void consumeRequests(const Requests& requests);
 
@@ -65,7 +67,7 @@ public:
         std::string ref {};
         std::string picture {}; // when empty, the type's own picture
     };
-    // Returns true when the manager has shared it.
+    // Returns true when the manager has shared the event or opened the short message.
     Promise<bool> showShare(Share options);
     Promise<Value> share(std::string type, FacebookAPI::Post post);
     Promise<> tweet(const std::string& type, const std::string& message, const std::string& url);
@@ -77,12 +79,14 @@ public:
     const Friends& friends() const;
     // Loads the friends. Returns false when that fails.
     Promise<bool> updateFriends();
+    // Returns the manager himself, in the form of a friend.
     const Ref<FacebookFriend>& me();
     // Returns null for anybody but the friends and the manager himself, whose id may also be "me".
     Ref<FacebookFriend> getFriend(const std::string& friendId) const;
 
 protected:
     struct RequestType {
+        // The messages with which the manager asks for a gift, and sends one.
         std::string ask;
         std::string send;
         // Minimum time between two accepted gifts from the same friend; 0 for no limit.
@@ -98,6 +102,7 @@ protected:
 
     Promise<> checkFriendsPermission();
     bool isAcceptableRequest(const FacebookRequest& request);
+    // Remembers when the next gift from the same friend can be accepted.
     void saveConfirmRequest(const FacebookRequest& request);
     // Called after requests have been accepted.
     virtual Promise<> handleAcceptedRequests(const Requests&) { return resolvedWith(); }

@@ -28,7 +28,7 @@ private:
     // The scores and positions of the last ranking.
     struct Scores : Object {
         Items items;
-        double loaded = NAN;
+        double loaded = NAN; // time of the last load
         std::optional<Promise<>> loading;
     };
 

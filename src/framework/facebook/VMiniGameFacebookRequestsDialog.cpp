@@ -10,7 +10,7 @@ void VMiniGameFacebookRequestsDialog::setup(const Data& data)
     select(true);
 }
 
-// Leaves out requests that can't be accepted now; they are selected without a check mark.
+// Leaves out requests that can't be accepted now. The list selects them, too, but shows no check mark for them.
 void VMiniGameFacebookRequestsDialog::onSubmit()
 {
     Requests selected;

@@ -15,13 +15,14 @@ class VMiniGameDialog : public Container {
 public:
     Signal<> signalClosed; // closed by the manager
     Signal<> signalHide; // hidden, also behind another dialog
-    Signal<> signalForeground;
-    Signal<> signalBackground;
+    Signal<> signalForeground; // starts to appear
+    Signal<> signalBackground; // starts to disappear
 
-    // Set before init().
+    // The theme sets `game` and `settings` before it calls init().
     MiniGame* game = nullptr;
     MiniGameDialogSettings settings;
 
+    // Whether the manager, and not the game, has closed the dialog.
     bool wasUserClosed = false;
     // Dims the screen behind the dialog.
     bool isModal = false;
@@ -53,7 +54,7 @@ public:
     void build();
     void cleanup() override;
 
-    // Makes the dialog large enough for an object in its inner area.
+    // Resizes the dialog so that its inner area is as large as the object.
     virtual void fitTo(const DisplayObject& object);
     void resize(double width, double height) override;
 
@@ -68,6 +69,8 @@ public:
     virtual void addCurrency(Ref<VMiniGameCurrency> counter);
     // Adds the balance of premium currency. It is kept up to date, and opens the store when it is clicked.
     virtual void addPremium(Ref<VMiniGameCurrency> counter);
+    // Adds a view that fills the inner area. With fitToView the dialog takes the size of the view; with insertScroller
+    // the view can be scrolled up and down.
     virtual void addView(Ref<Container> content, bool fitToView = false, bool insertScroller = false);
     // Keeps the close button above all other children.
     void addChild(Ref<DisplayObject> child) override;
@@ -82,7 +85,8 @@ public:
 
     // Closes the dialog as if the manager had.
     void closeByUser() { onClose(); }
-    // Leaves the dialog by calling `way`, unless the manager stays because of unsaved changes.
+    // Leaves the dialog by calling `way`, unless the manager stays because of unsaved changes. Returns nothing if there
+    // is nothing to wait for.
     std::optional<Promise<>> leaveBy(Action way);
     // Presses the main button, as Enter does, if there is exactly one.
     void pressMain();
@@ -90,8 +94,8 @@ public:
     // covered by another one is not closed.
     Promise<bool> promise() const { return _deferred.promise(); }
 
-    // Called by the layer of dialogs: before the dialog is shown, after it has become invisible, and after it was
-    // removed from the layer.
+    // beforeShow() is called before the dialog is shown. afterHide() is called when the dialog has disappeared, even if
+    // another one only covers it, and afterRemove() when it was removed for good.
     virtual void beforeShow();
     virtual void afterHide();
     virtual void afterRemove();

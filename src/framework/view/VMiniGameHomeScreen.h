@@ -11,11 +11,13 @@ namespace framework {
 class VMiniGameHomeScreen : public Container {
 public:
     struct Data {
+        // Which buttons are visible.
         Given<bool> loginFacebook {};
         Given<bool> loginGuest {};
         Given<bool> loginKavrol {};
         // Starts the game, with the account of the social network or without one.
         Given<Fn<void(bool withAccount)>> connectFn {};
+        // Logs in with an account of the maker's.
         Given<Fn<void()>> loginFn {};
     };
 

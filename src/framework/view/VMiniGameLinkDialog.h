@@ -9,8 +9,8 @@ class VMiniGameLinkDialog : public VMiniGameDialogMessage {
 public:
     struct Data {
         std::string service;
-        Fn<void()> loadFn;
-        Fn<void()> overwriteFn;
+        Fn<void()> loadFn; // keep the remote game, which the account already has
+        Fn<void()> overwriteFn; // keep the local game on this device
         // Descriptions of the two games.
         std::string remote;
         std::string local;

@@ -18,13 +18,13 @@ public:
     Ref<VMiniGameOptionsGroup> legalGroup;
     Ref<VMiniGameOptionsGroup> testingGroup;
     Ref<Text> footer;
-    std::string clipboard;
+    std::string clipboard; // what a tap on the footer copies
 
     void addList(Ref<FiniteList> options) { list = put(std::move(options)); }
     void addOption(Ref<Button> button, Action click = nullptr);
     void addOptionToggle(Ref<ButtonToggle> toggle, bool enabled, Fn<void(bool enabled)> change);
     void addGroup(Ref<VMiniGameOptionsGroup> group);
-    // Returns the group, which is created on first use.
+    // Returns one of the groups above, which is created on first use.
     VMiniGameOptionsGroup& groupOf(Ref<VMiniGameOptionsGroup>& group);
     void addFooter(Ref<Text> text);
 

@@ -27,6 +27,7 @@ public:
     void showText(const std::string& text);
     // The progress is from 0 to 1.
     void showProgress(double progress);
+    // Shows a small text in the lower left corner, such as the version.
     void showLabel(const std::string& text);
 
     // The size is in pixels.

@@ -37,7 +37,8 @@ public:
     bool isPreloaded();
     // Loads an ad and returns true when it can be shown; never fails.
     Promise<bool> getAd(std::string placement = {});
-    // Shows the loaded ad and returns true when the manager clicked it.
+    // Shows the loaded ad and returns true when the manager clicked it. Rejects when ads are disabled, when none is
+    // loaded, or when it is too early for another.
     Promise<bool> showAd(std::string placement = {});
 
 protected:
@@ -48,7 +49,7 @@ private:
     // Minimum time between two ads for accounts of at least this age.
     struct Gap {
         double days = 0;
-        double minTime = 0;
+        double minTime = 0; // milliseconds
     };
 
     Value chooseRule(const Value& rules, const Player& player, const std::string& deviceType, double build) const;

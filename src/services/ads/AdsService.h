@@ -10,19 +10,20 @@ class AdsService : public ExternalBaseService<AdsAPI> {
 public:
     using ExternalBaseService::ExternalBaseService;
 
-    // Weight in the rotation; a provider with rate 0 never serves.
+    // Share of the ads that this network serves, relative to the others; with rate 0 it serves none.
     double rate = 0;
-    // Sum of the rates since this provider was last selected.
+    // Grows by the rate at each selection. The network with the highest count is selected and starts again.
     double count = 0;
-    bool forPayer = false;
+    bool forPayer = false; // true to serve managers who have paid, too
     std::string placementPrefix;
 
     // Sets the fields that a configuration entry has.
     void extend(const Value& entry);
 
     virtual void setUserId(const std::string&) { }
+    // True while an ad is loaded and not shown yet.
     bool isPreloaded() const { return _isPreloaded; }
-    // Loads an ad and returns true when it can be shown.
+    // Loads an ad. Returns false when the network has none.
     virtual Promise<bool> getAd(const std::string& placement) = 0;
     // Shows the loaded ad and returns true when the manager clicked it.
     virtual Promise<bool> showAd(const std::string& placement) = 0;
@@ -31,6 +32,8 @@ protected:
     // Returns the network's name for a placement in the game.
     virtual std::string getPlacement(const std::string& placement) const;
 
+    // For getAd() and showAd() of derived classes: each start function creates the promise that they return, and the
+    // functions after it end that promise.
     Promise<bool> searchStart();
     Promise<bool> searchComplete(bool available);
     Promise<bool> showStart();

@@ -5,6 +5,7 @@
 
 namespace services {
 
+// Full-screen ads from the ad mediation.
 class AdsServiceIronSource : public AdsService {
 public:
     explicit AdsServiceIronSource(Ref<IronSourceInstance> ironSource);
@@ -19,6 +20,7 @@ protected:
 private:
     const Ref<IronSourceInstance> _ironSource;
     bool _ready = false; // an ad is loaded
+    // They listen to the mediation while an ad loads, and while it shows.
     Scope _loading;
     Scope _showing;
 };

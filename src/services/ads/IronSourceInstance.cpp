@@ -15,7 +15,7 @@ namespace {
 
 }
 
-static Network& kept() { return Program::current().shared<Network>(); }
+static Network& sharedNetwork() { return Program::current().shared<Network>(); }
 
 IronSourceInstance::IronSourceInstance(Ref<AdMediationExtension> network, Ref<System> system, std::string appKey,
     std::string placementPrefix, std::vector<std::string> settings)
@@ -30,22 +30,22 @@ IronSourceInstance::IronSourceInstance(Ref<AdMediationExtension> network, Ref<Sy
 void IronSourceInstance::setUserId(const std::string& userId)
 {
     _userId = userId;
-    if (!kept().started)
+    if (!sharedNetwork().started)
         initialize();
 }
 
 AdMediationExtension& IronSourceInstance::instance()
 {
-    if (!kept().started)
+    if (!sharedNetwork().started)
         initialize();
-    if (!kept().instance)
+    if (!sharedNetwork().instance)
         throw Failure(Failure::Kind::Outside, "The ad network did not start.");
-    return *kept().instance;
+    return *sharedNetwork().instance;
 }
 
 void IronSourceInstance::initialize()
 {
-    kept().started = true;
+    sharedNetwork().started = true;
     try {
         if (!_userId.empty())
             _network->setDynamicUserId(_userId);
@@ -53,7 +53,7 @@ void IronSourceInstance::initialize()
         _system->signalActivated.listen(_network->life(), [started = _network.get()] { started->resume(); });
         _system->signalDeactivated.listen(_network->life(), [started = _network.get()] { started->pause(); });
         _network->checkIntegration();
-        kept().instance = _network;
+        sharedNetwork().instance = _network;
     } catch (...) {
         log<IronSourceInstance>().error("initialize: failed", Failure::caught());
     }

@@ -21,6 +21,7 @@ public:
     void page(const std::string& page);
     void event(const std::string& category, const std::string& name, const Value& data = nullptr) override;
     void click(const std::string& type);
+    // isPurchase: counts the revenue as a purchase of the manager.
     void revenue(const std::string& type, double cents, const Value& data = nullptr, bool isPurchase = true);
     void time(const std::string& type, double millis);
     void error(const std::string& type, bool fatal);

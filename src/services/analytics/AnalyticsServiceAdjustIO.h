@@ -8,7 +8,8 @@ namespace services {
 // Sends the attribution service the events that have a token there.
 class AnalyticsServiceAdjustIO : public AnalyticsService {
 public:
-    // Event tokens are keyed by "category_name".
+    // `token` is the application's. `eventTokens` maps "category_name" to the token of that event. `secret` signs what
+    // is sent.
     AnalyticsServiceAdjustIO(Ref<AttributionExtension> attribution, const std::string& token, Value eventTokens = {},
         std::vector<double> secret = {});
 

@@ -24,7 +24,7 @@ private:
     void write(Value event) const;
 
     const File _file;
-    Value _parameters = Value::record();
+    Value _parameters = Value::record(); // added to every event
 };
 
 }

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Signs the manager in with the account of the phone.
+// Signs the manager in with the account of the phone. This base class supports none.
 class AppleSignInAPI : public ExternalBaseAPI {
 public:
     struct Login {

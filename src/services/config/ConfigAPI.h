@@ -11,6 +11,7 @@ public:
     // Returns the content of each file under its path without the extension, and under `versions` the versions of all
     // files on the host.
     virtual Promise<Value> load();
+    // Deletes the files stored on this device.
     virtual void clear() { }
 
     // The versions of the configuration's files, by path.

@@ -27,7 +27,7 @@ ConfigAPIAir::ConfigAPIAir(
     _tables->setTimeLimit(TABLE_LIMIT);
     _files->setTimeLimit(FILE_LIMIT);
     auto& files = Program::current().files;
-    _kept = make<FileLoaderFolder>(files.storage().folder(_configFolder));
+    _stored = make<FileLoaderFolder>(files.storage().folder(_configFolder));
     _packaged = make<FileLoaderFolder>(files.install().folder(_configFolder));
 }
 
@@ -118,7 +118,7 @@ Promise<Value> ConfigAPIAir::load()
 
 Promise<Value> ConfigAPIAir::loadFile(std::string path, double version)
 {
-    bool asked = isConnected() && keptVersions()[path].number(0) < version;
+    bool asked = isConnected() && storedVersions()[path].number(0) < version;
     if (asked) {
         try {
             co_return co_await download(path, version);
@@ -127,7 +127,7 @@ Promise<Value> ConfigAPIAir::loadFile(std::string path, double version)
         }
     }
     std::optional<Failure> failed;
-    for (const auto& folder : { _kept, _packaged }) {
+    for (const auto& folder : { _stored, _packaged }) {
         try {
             co_return unboxed(co_await folder->load(path));
         } catch (const Failure& failure) {
@@ -149,8 +149,8 @@ Promise<Value> ConfigAPIAir::loadFile(std::string path, double version)
 Promise<Value> ConfigAPIAir::download(std::string path, double version)
 {
     const auto content = co_await _files->load(path);
-    co_await _kept->save(content, path);
-    keptVersions().set(path, version);
+    co_await _stored->save(content, path);
+    storedVersions().set(path, version);
     co_return unboxed(content);
 }
 

@@ -28,15 +28,16 @@ private:
     void seedVersions();
     bool isConnected() const;
     // The versions of the files stored on this device, by path.
-    Value& keptVersions() { return _shared->data().at("versions").at(_configFolder); }
+    Value& storedVersions() { return _shared->data().at("versions").at(_configFolder); }
 
     double _build;
     std::string _configFolder;
     std::string _versionFile;
     Ref<LocalData> _shared;
+    // Both load from the host: the table of versions, and the files.
     Ref<LoaderFolder> _tables;
     Ref<LoaderFolder> _files;
-    Ref<FileLoaderFolder> _kept;
+    Ref<FileLoaderFolder> _stored;
     Ref<FileLoaderFolder> _packaged;
 };
 

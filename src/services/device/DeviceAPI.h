@@ -20,7 +20,7 @@ public:
     const std::string& type() const { return _type; }
     const std::string& subType() const { return _subType; }
     System& system() const { return *_system; }
-    // The address with which the program was opened.
+    // The address with which the program was last opened, also while it was running.
     const StringUtils::Url& deeplinking() const { return _deeplinking; }
     // The arguments of the latest launch; an installed program can be launched again while it runs.
     const std::vector<std::string>& invokeArguments() const { return _invokeArguments; }
@@ -41,6 +41,7 @@ public:
     Promise<std::string> getDeviceId() { return _idProvider->id(); }
     void setIdProvider(Ref<DeviceIDProvider> provider) { _idProvider = std::move(provider); }
 
+    // The size of the window in pixels. The sizes of the screen below are in pixels, too.
     double getWidth() const;
     double getHeight() const;
     // The margins that the screen's edges hide.
@@ -62,8 +63,9 @@ public:
     virtual void preventSystemIdle() { }
     virtual void goToStore();
 
-    // Dialogs above the game, which also work when the game's own display has failed. When several questions are asked
-    // at once, each is shown after the one before has been answered.
+    // Dialogs above the game, which also work when the game's own display has failed. showConfirm() and showSelect()
+    // wait until the questions before them have been answered; the others show at once. The height is the dialog's, in
+    // design units.
     Promise<> showAlert(const std::string& text, const std::string& title = {}, const std::string& button = "OK");
     Promise<bool> showConfirm(const std::string& text, const std::string& title = {}, const std::string& accept = "Yes",
         const std::string& reject = "No");
@@ -73,6 +75,7 @@ public:
         const std::string& title = {}, double height = 200, const std::string& caption = "Ok",
         const std::string& cancel = {});
     Promise<> showBanner(const std::string& text, Millis duration = 2s);
+    // Shows a page and completes when it is closed. This base class opens the browser and completes at once.
     virtual Promise<> showWebView(const std::string& url, Point size = {});
 
 protected:

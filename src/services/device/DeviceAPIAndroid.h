@@ -20,6 +20,7 @@ private:
     void onBack();
 
     enum class TapExit { None, Shown, Ready, Exiting };
+    // Shown: the notice has just appeared, and another press is ignored. Ready: the next press ends the program.
     TapExit _tapAgainToExit = TapExit::None;
 };
 

@@ -18,7 +18,8 @@ public:
     // The language selects the section of a plain page.
     explicit WebView(System& system, std::string language = "en");
 
-    // The viewport is the size of the page in pixels; when it is zero, the page adapts to the window.
+    // The viewport is the size of the page in pixels; when it is zero, the page adapts to the window. The view is
+    // disposed at the end of `opener`.
     void open(const std::string& url, Point viewport, Scope& opener);
     void close();
     Signal<> signalClosed;
@@ -48,7 +49,7 @@ private:
 
     System& _system; // shows this view on its stage
     const std::string _language;
-    const Ref<NativePage> _native;
+    const Ref<NativePage> _native; // null when the system can't show pages inside a window
     const double _scale;
     std::string _url;
     Point _viewport;

@@ -16,7 +16,8 @@ public:
     }
 
     bool isAvailable() const override { return _extension->isSupported(); }
-    // Shows nothing when the manager is logged in already, unless a new login is forced.
+    // Asks the manager to log in only if he isn't logged in on this device, or if that login has expired. A forced
+    // reconnection rejects an expired login instead.
     Promise<Login> login(bool forceFacebookReconnection) override;
     void logout() override;
 
@@ -25,7 +26,7 @@ public:
     // Always returns an empty list, since the device doesn't report the recipients.
     Promise<std::vector<std::string>> request(
         std::string message, std::string data, std::vector<std::string> ids) override;
-    // Shares only the address, the reference and the recipients.
+    // Uses only `url`, `ref` and `to` of the post.
     Promise<Value> share(Post post) override;
 
 protected:

@@ -14,10 +14,10 @@ public:
 
     std::string id; // "me" is the manager
     std::string name;
-    std::string picture; // address of the picture; when empty, the id leads to it
+    std::string picture; // address of the picture; when empty, the picture is loaded by the id
     bool isAppUser = true;
     Value data;
-    bool selected = false;
+    bool selected = false; // in the dialog for choosing friends
 
     std::string firstName() const { return name.substr(0, name.find(' ')); }
     std::string toString() const;

@@ -48,6 +48,7 @@ private:
     const Ref<GameCenterExtension> _extension;
     Ref<LocalData> _shared;
     std::optional<GameCenterPlayer> _player;
+    // Each completes with the last call in its queue.
     Promise<> _unlocks = resolvedWith();
     Promise<> _scores = resolvedWith();
 };

@@ -10,7 +10,7 @@ public:
     virtual bool isConnected() const { return false; }
     virtual bool isConnectedWifi() const { return false; }
 
-    // Passes the current state, which may be the same as before.
+    // Passes whether the device is connected, which may be the same as before.
     Signal<bool> signalChanged { life() };
 };
 

@@ -44,13 +44,14 @@ public:
 
     // Buys one unit of a product.
     virtual void purchase(const std::string& productId) = 0;
-    // Report earlier purchases again through signalPurchases: those not finished, and those not consumed.
+    // Both report earlier purchases again through signalPurchases: getPendingPurchases() those without a finish(),
+    // getHeldPurchases() those without a consume().
     virtual void getPendingPurchases() = 0;
     virtual void getHeldPurchases() = 0;
     Signal<std::vector<Purchase>, std::string> signalPurchases; // the purchases, and a message about them
     Signal<Error, std::vector<Purchase>> signalPurchaseFailed;
 
-    // Tells the store that this purchase need not be reported again.
+    // Tells the store that the program is done with this purchase, so that it is no longer pending.
     virtual void finish(const Purchase& purchase) = 0;
 
     // Uses up a product, so that it can be bought again.

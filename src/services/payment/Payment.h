@@ -21,14 +21,14 @@ public:
 
     std::string memberId;
     std::string serverId;
-    double date = 0;
+    double date = 0; // milliseconds since 1970; 0 for a payment that this device has credited
     double amount; // of premium currency
-    double eurosNET;
+    double eurosNET; // net revenue
     double eurosTTC; // with taxes
-    std::string type;
-    std::string txn;
+    std::string type; // name of the store
+    std::string txn; // id of the transaction
     std::string pack;
-    std::string abtest;
+    std::string abtest; // test group of the member
     Value rawData; // the store's receipt
 
     double eurosNETCents() const { return eurosNET * 100; }

@@ -41,16 +41,18 @@ public:
     // Sets the items from the configuration.
     void setItems(const Value& json);
     const Items& items() const { return _items; }
-    // Removes a unique item after it was bought.
+    // Removes an item that can't be bought again.
     void removeItem(const std::string& id);
 
     // Adds the store's prices to the items and sorts them by quantity. Never fails.
     Promise<Items> getItems(Items items);
-    // Both return null when no item in the list fits.
+    // Both return null when no item in the list fits. `price` is a part of the item's id, such as "4.99".
     Promise<Ref<PaymentItem>> getItemByProductId(const std::string& productId, const Items& list);
     Promise<Ref<PaymentItem>> getItemByPrice(const std::string& price, const Items& list);
 
+    // Rejects when the store doesn't sell the item.
     virtual Promise<> checkPurchaseAllowed(const Ref<PaymentItem>& item);
+    // Buys an item. `option` is the name of the member's pack that the item pays for, if any.
     virtual Promise<Ref<Payment>> purchase(const std::string& serverId, const std::string& memberId,
         const std::string& itemId, const std::string& option = {});
     // Verifies the receipts again that the server has not confirmed yet.
@@ -60,6 +62,7 @@ public:
     virtual bool hasStore() const { return true; }
     // True when purchases happen outside the game, which then neither looks up items nor sells them.
     virtual bool isExternal() const { return false; }
+    // Opens the place outside the game where purchases happen, and completes when the manager returns.
     virtual Promise<> openExternal(
         const std::string& serverId = {}, const std::string& memberId = {}, const std::string& credits = {});
 

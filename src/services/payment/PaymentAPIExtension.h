@@ -34,8 +34,8 @@ private:
 
     const Ref<BillingExtension> _store;
     const std::string _googlePlayKey;
-    std::optional<Promise<>> _initPromise; // present while the store is set up
-    Promise<> _consumePromise = resolvedWith(); // the last item in the queue
+    std::optional<Promise<>> _initPromise; // present while the store is being set up
+    Promise<> _consumePromise = resolvedWith(); // completes with the last item in the queue
 };
 
 }

@@ -189,7 +189,7 @@ void PaymentAPIMobile::applyReply(const Value& receipt, const Value& reply, bool
         throw Failure(Err::INVALID_DATA);
     log<PaymentAPIMobile>().info("verifTransaction:", receipt["itemId"], error ? error : "accepted");
     const Value record = _shared->data()[receipt["orderId"].text()];
-    // The server has validated this receipt before, but its answer was lost.
+    // "already_validated": the server has accepted this receipt before, but its answer was lost.
     const bool isAccepted = !error || error.text() == "already_validated";
     if (isAccepted) {
         if (record["toRemove"].flag()) {

@@ -9,6 +9,7 @@ namespace services {
 // the stored receipt without a new payment.
 class PaymentAPIMobile : public PaymentAPI {
 public:
+    // `provider` names the store in requests to the payment server, `fullProvider` in payments credited on this device.
     PaymentAPIMobile(std::string provider, std::string fullProvider, std::string makerUrl);
 
     // Sets a name that is sent with every receipt.
@@ -36,7 +37,7 @@ protected:
     virtual void consumeItem(const std::string& /*itemId*/) { }
 
 private:
-    // Returns who bought this receipt's item: the server, the member, and the pack's id, if any, as `option`.
+    // Returns who bought this receipt's item: the server, the member, and the pack's name, if any, as `option`.
     Value orderOf(const Value& receipt) const;
     bool isOwn(const Value& order) const;
     Value bodyOf(const Value& receipt, const Value& order) const;

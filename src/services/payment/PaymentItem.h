@@ -8,6 +8,7 @@
 
 namespace services {
 
+// Stands for a number that is missing.
 constexpr double NONE = std::numeric_limits<double>::quiet_NaN();
 
 // An amount of premium currency for sale, alone or in a pack.
@@ -18,14 +19,16 @@ public:
     std::string price; // with its currency, as the store shows it
     double priceInCurrency = NONE;
     std::string priceCurrencyCode;
-    std::uint32_t quantity = 0;
-    std::uint32_t bonus = 0; // shown beside the quantity
+    std::uint32_t quantity = 0; // of premium currency
+    std::uint32_t bonus = 0; // given on top of the quantity
     std::uint32_t bonusHH = 0; // replaces `bonus` while PaymentAPI::hhAvailable()
     std::int32_t uses = -1; // how often the item can be bought; -1 for any number
     bool special = false; // not shown in the shop's usual list
+    // A pack is on sale from startDate until endDate, in milliseconds since 1970. A missing date sets no limit.
     double startDate = NONE;
     double endDate = NONE;
-    Value packData;
+    Value packData; // `devices` lists the types of devices for which a pack is; without it, the pack is for all
+    // The client reads the following fields from the configuration, but doesn't use them.
     std::string packName;
     std::string tag;
     std::string image;

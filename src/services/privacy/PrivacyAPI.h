@@ -24,8 +24,9 @@ public:
 
     void init(const Value& cfg);
     bool requiresConsent() const;
-    // Returns true after the manager has accepted, false when there was nothing to accept. Never completes when the
-    // manager's data was deleted and there is no connection to restore it.
+    // Returns true after the manager has accepted, false when there was nothing to accept. When both texts are asked
+    // about separately, the result is that of the privacy policy. Never completes when the manager's data was deleted
+    // and there is no connection to restore it.
     Promise<bool> promptConsent(Game game);
 
     // Returns the time when the manager's data was deleted, or 0.
@@ -33,9 +34,11 @@ public:
     // True when there is a newer version than the manager has accepted.
     bool isUpdated(const std::string& type) const;
     bool isAccepted(const std::string& type) const;
+    // Remembers that the manager has accepted this version.
     void consent(const std::string& type, double version);
+    // Remembers that the manager's data was deleted. Deletes nothing itself.
     void deleteData();
-    // Tells the manager that his data is deleted, and offers to restore it while there is time left.
+    // Tells the manager that his data is deleted. If there is `time` left to restore it, offers that, too.
     void showDeleted(const Game& game, Millis time = 0ms, Fn<void()> restore = {});
 
 protected:

@@ -25,6 +25,7 @@ public:
     // True when a scheduled notification will show only if the program keeps running.
     virtual bool needsProgram() const { return false; }
 
+    // Passes the data of a received notification to signalPush.
     void handlePushData(const Value& data);
     Signal<Value> signalPush { life() };
 };

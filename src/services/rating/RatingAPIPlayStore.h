@@ -5,7 +5,8 @@
 
 namespace services {
 
-// Asks for a rating in the store's own way, or else in a dialog of the game that leads to its page in the store.
+// Asks for a rating in the store's own way. Where that isn't supported, asks in a dialog that leads to the game's page
+// in the store.
 class RatingAPIPlayStore : public RatingAPI {
 public:
     RatingAPIPlayStore(Ref<RatingExtension> extension, Ref<System> system, std::string appId)

@@ -11,6 +11,7 @@ public:
     virtual bool isSupported() const { return false; }
     // Called once for as long as the program runs. The store must not ask for ratings on its own.
     virtual void setUp(const std::string& /*appId*/, const std::string& /*platform*/) { }
+    // Called each time the program is opened, also while it is running.
     virtual void launched() { }
 
     // True when the store has its own review window, which reports no result.

@@ -28,6 +28,8 @@ protected:
     // Returns the network's name for a placement in the game.
     virtual std::string getPlacement(const std::string& placement) const;
 
+    // For getVideos() and showVideo() of derived classes: each start function creates the promise that they return, and
+    // the functions after it end that promise.
     Promise<bool> searchStart();
     void searchComplete(bool available) { _search.resolve(available); }
     void searchFailed(const Failure& failure) { _search.reject(failure); }

@@ -5,6 +5,7 @@
 
 namespace services {
 
+// Rewarded videos from the ad mediation.
 class VideosServiceIronSource : public VideosService {
 public:
     explicit VideosServiceIronSource(Ref<IronSourceInstance> ironSource);
@@ -20,7 +21,7 @@ private:
     void end();
 
     const Ref<IronSourceInstance> _ironSource;
-    Scope _showing;
+    Scope _showing; // listens to the mediation while a video shows
     bool _isRewarded = false;
 };
 

@@ -18,7 +18,7 @@ public:
     double date = NAN;
     // True when the item arrived while the chat was not visible.
     bool isNew = false;
-    // Set when the last reply has changed or deleted this item.
+    // Set once a reply has changed, or deleted, this item.
     bool isUpdate = false;
     bool isDelete = false;
 

@@ -12,7 +12,7 @@ public:
     explicit MiniGameChats(SocietyGame& root);
 
     Ref<MiniGameChat> chat;
-    // Starts with an empty room, of which the manager has seen nothing.
+    // Replaces `chat` by an empty room, and forgets what the manager has seen.
     void reset();
 
     bool isVisible() const { return _isVisible; }
@@ -25,6 +25,7 @@ public:
     void stopPolling();
 
     Promise<Value> post(std::string message);
+    // Gets the new items from the server.
     Promise<Value> load();
     // Sends parameters to the server, merges the items of the reply and returns it.
     Promise<Value> send(Value params = {});
@@ -32,6 +33,7 @@ public:
     // Returns the item for a part of the reply: the known item with its changes, or a new one that is not in the room
     // yet.
     Ref<MiniGameChatItem> handleItem(const Value& json);
+    // Add or remove an item and notify the listeners of the room; updateItem() only notifies them.
     void addItem(const Ref<MiniGameChatItem>& item);
     void updateItem(const Ref<MiniGameChatItem>& item);
     void removeItem(std::uint32_t id);

@@ -41,7 +41,7 @@ private:
 
     Ref<MiniGameChat> _chat;
     Fn<std::optional<Promise<>>(const std::string&)> _postFn;
-    Scope _room;
+    Scope _room; // listens to the chat that is shown
     bool _posting = false;
 
     // The reusable rows of each factory.

@@ -7,7 +7,7 @@
 
 namespace society {
 
-// A club of members.
+// A group of managers.
 class MiniGameGuild : public Model {
 public:
     static constexpr auto RECRUITING_OPEN = "open";
@@ -20,15 +20,15 @@ public:
     double points = 0;
     std::uint32_t membersTotal = 0;
     std::uint32_t membersMax = 0;
-    bool invited = false;
-    std::string custom;
+    bool invited = false; // whether the manager is
+    std::string custom; // for the game's own use
     // True when all data is loaded, not only that of a list.
     bool complete = false;
     std::string country = "US";
     std::string description;
     bool requiresRequest = false;
     bool requiresInvitation = false;
-    double requiresPoints = 0;
+    double requiresPoints = 0; // what a new member must have at least
     std::vector<Ref<MiniGameGuildMember>> members; // sorted by points, highest first
     std::vector<Ref<MiniGameGuildMember>> requests; // managers who have asked to join
 
@@ -42,6 +42,7 @@ public:
     // Returns the member's rank, starting with 1, or -1 for anybody else.
     int rankOf(std::string_view memberId) const;
     Ref<MiniGameGuildMember> getMember(std::string_view memberId) const;
+    // Returns RIGHTS_MEMBER, the lowest, also for somebody who is no member.
     std::uint32_t getRights(std::string_view memberId) const;
     bool hasRights(std::string_view memberId, std::uint32_t rights) const { return getRights(memberId) >= rights; }
     bool isAdmin(std::string_view memberId) const { return hasRights(memberId, MiniGameGuildMember::RIGHTS_RIGHTHAND); }

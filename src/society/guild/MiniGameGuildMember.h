@@ -18,6 +18,7 @@ public:
     std::string pseudo;
     double points = 0;
     std::uint32_t rights = RIGHTS_MEMBER;
+    // Counters of the server, which no view shows.
     std::uint32_t sent = 0;
     std::uint32_t received = 0;
 

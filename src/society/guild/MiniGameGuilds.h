@@ -29,7 +29,7 @@ public:
         bool requiresRequest = false;
         int requiresPoints = 0;
     };
-    // Calls that change a membership show their errors to the manager.
+    // These calls show their errors to the manager.
     Promise<Ref<MiniGameGuild>> create(Form form);
     Promise<Ref<MiniGameGuild>> join(std::string guildId);
     Promise<> request(std::string guildId);
@@ -55,7 +55,8 @@ public:
     // Returns the new guild.
     Promise<Ref<MiniGameGuild>> showCreate() { return showGuildEdit(nullptr); }
     Promise<> showEdit() { return showGuildEdit(mine()); }
-    // Completes only when the member has been changed.
+    // Resolves when the member has been changed, and rejects when that fails. If the manager just closes the form, the
+    // promise never completes.
     Promise<> showMemberEdit(Ref<Member> member);
     Promise<> showRequestsList(Ref<MiniGameGuild> guild, Fn<void(const Ref<Member>&)> showProfile = {});
 

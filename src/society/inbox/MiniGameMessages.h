@@ -25,7 +25,7 @@ public:
     Ref<Recipient> getRecipientFrom(const MiniGameGuildMember& member) const;
     Ref<Recipient> getRecipientFrom(const MiniGameGuild& guild) const;
     static void addRecipients(Message& m, const Recipients& rs);
-    // Fills in a reply to everybody who had the letter.
+    // Fills in a reply to the sender and all recipients of the letter `m`. `re` is put before the title.
     void replyTo(const Message& m, Message& reply, const std::string& re, bool includeQuote) const;
 
     // Opens the inbox, and the given letter in it.

@@ -35,7 +35,7 @@ using Properties = std::vector<Setting>;
 void set(DisplayObject& object, const Properties& state);
 Tween<DisplayObject>& tweenTo(DisplayObject& object, const Properties& state, Millis time);
 
-// An animation of a view that can be played, paused and stopped. While it plays, it doesn't need this object.
+// An animation of a view that can be played, paused and stopped. A playing animation goes on after this object is gone.
 class BaseAnimation : public Object {
 public:
     BaseAnimation(

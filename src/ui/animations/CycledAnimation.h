@@ -62,6 +62,7 @@ private:
 // Shows a text letter by letter, and hides it again in the same way.
 class CycleAnimationText : public CycledAnimation {
 public:
+    // Shows the letters of `end`. At first as many are visible as `start` has.
     CycleAnimationText(Text& text, const std::string& start, std::string end, Millis time_ = 1s, Ease ease_ = quadOut);
 
     // The number of visible characters.

@@ -27,6 +27,8 @@ struct OnceAnimationFlyToOptions {
     Millis time; // duration of one flight
     Millis interval; // between the starts of two flights
     std::vector<Node> nodes { Node() };
+    // An object takes the state `transitionStart`, appears, flies, and disappears with `transitionStop`. Appearing and
+    // disappearing take this time each.
     Millis transitionTime;
     Properties transitionStart { { ALPHA, 0 }, { VISIBLE, false } };
     Properties transitionAppear { { ALPHA, 1 } };
@@ -39,7 +41,8 @@ struct OnceAnimationFlyToOptions {
     Fn<void()> onFlightComplete;
     Millis onFlightStartDelay { 0 };
     Ease ease = cubicOut;
-    // The cloud into which objects burst before they fly on; see OnceAnimationFlyToCloud.
+    // The cloud into which objects burst before they fly on; see OnceAnimationFlyToCloud. They burst in random
+    // directions, at most the span away from cloudDirection, in radians.
     double cloudDirection = 0;
     double cloudSpan = 0;
     unsigned cloudRadius = 0;
