@@ -59,6 +59,7 @@ using Count = Figure<std::uint32_t>;
 // call.
 struct C {
     static constexpr double TO_SEC = 0.001; // seconds in a millisecond
+    // In milliseconds.
     static constexpr double SECOND = 1000;
     static constexpr double MINUTE = 60 * SECOND;
     static constexpr double HOUR = 60 * MINUTE;
@@ -67,7 +68,7 @@ struct C {
 
     // Height of a building's footprint on the map as a share of its width.
     static constexpr double ISOMETRIC_RATIO = 23.0 / 30;
-    // Percent from which a player counts as rested enough to train.
+    // Energy, in percent, from which a player counts as rested enough to train.
     static constexpr double ENERGY_AUTO_TRAINING = 90;
     static constexpr unsigned LEAGUE_TEAMS = 14;
     static constexpr unsigned LEAGUE_DAYS = LEAGUE_TEAMS - 1;
@@ -79,43 +80,47 @@ struct C {
     // The edition sets these before it creates CMain.
     static inline Sport SPORT;
     static inline bool HCUP_MODE = false; // the cup replaces the league
-    static inline bool IRAN = false;
-    static inline bool ARAB = false;
+    static inline bool IRAN = false; // texts use a Persian font
+    static inline bool ARAB = false; // small texts are larger, for Arabic letters
     static inline double GOAL_X = 0; // from the end line to the goal behind it, in field units
     static inline std::vector<std::string> POSTS;
-    static inline std::vector<std::string> AUCTIONS_POSTS;
+    static inline std::vector<std::string> AUCTIONS_POSTS; // posts to search for in the auctions
     static inline std::map<std::string, std::string, std::less<>> POSTS_NAMES;
     static inline std::vector<Point> BUILDING_POSITIONS; // on the map, by slot
-    // by building type; the first point is for skin 1
+    // Places of the activity's picture in the pictures of a building, by type. The first point is for skin 1.
     static inline std::map<std::string, std::vector<Point>, std::less<>> BUILDING_ICONS_POSITIONS;
-    // frame numbers by building type
+    // Numbers of the pictures of the activity's animation, by building type.
     static inline std::map<std::string, std::vector<int>, std::less<>> BUILDING_ICONS_ANIMATIONS;
-    static inline std::vector<std::optional<Point>> MATCHMAKER_POSITIONS; // the manager's own club first
+    // Places on the map of challenges: the first for the manager's own club, the next for the opponents.
+    static inline std::vector<std::optional<Point>> MATCHMAKER_POSITIONS;
     static inline std::string (*buildingAtlasFn)(std::string_view type, int skin) = nullptr;
-    // Set by CMain after the connection.
+    // Whether there is a social network. Set by CMain after the connection.
     static inline bool FACEBOOK_ENABLED = true;
 
     // Delays and ages are in milliseconds.
     static constexpr Real CACHE_MAX_AGE { { "cacheMaxAge" }, 5 * MINUTE };
     static constexpr Real POLLING_DELAY { { "pollingDelay" }, 30 * SECOND };
     static constexpr Real CHAT_POLLING_DELAY { { "chatPollingDelay" }, 5 * SECOND };
-    static constexpr Real CHAT_CACHE_LENGHT { { "chatCacheLength" } };
+    static constexpr Real CHAT_CACHE_LENGHT { { "chatCacheLength" } }; // most messages in the room
     static constexpr Real AUCTIONS_POLLING_DELAY { { "auctionsPollingDelay" }, 10 * SECOND };
-    static constexpr Real PUSH_DELAY { { "pushMatchDelay" } };
+    static constexpr Real PUSH_DELAY { { "pushMatchDelay" } }; // a match is announced so long before its start
     static constexpr Data REPLAY_SPEEDS { "replaySpeeds" };
     static constexpr Data INPUT_MAXCHARS { "maxLengths" };
-    static constexpr Count RATING_STADIUM_LEVEL { { "ratingLevel" }, 3 };
+    static constexpr Count RATING_STADIUM_LEVEL { { "ratingLevel" }, 3 }; // least level to be asked for a rating
     static constexpr Data COUNTRIES { "countries" };
     static bool RANKING_ENABLED();
     static bool WAR_ENABLED();
     static constexpr Data DEFAULT_STRATEGY { "defaultStrategy" };
 
     static constexpr Data BUILDING_TYPES { "buildingTypes" };
+    // Minutes of construction at a speed of 1, from which prices follow. Beyond the table, every two steps add
+    // BUILDING_COST_MAX.
     static constexpr Data BUILDING_COSTS { "buildingCosts" };
     static constexpr Real BUILDING_COST_MAX { { "buildingMaxCost" } };
-    static constexpr Real BUILDING_SPEED { { "data", "buildingSpeed" } };
-    static constexpr Real FREE_BUILDING_POSITIONS { { "data", "buildingFreePosition" } };
+    static constexpr Real BUILDING_SPEED { { "data", "buildingSpeed" } }; // of constructions and production
+    static constexpr Real FREE_BUILDING_POSITIONS { { "data", "buildingFreePosition" } }; // slots of a new club
     static constexpr Real BUILDING_MAX_POSITIONS { { "data", "buildingMaxPosition" } };
+    // Room for money besides the banks, while these hold less than the threshold.
     static constexpr Whole MONEY_CAPACITY_BASE { { "data", "moneyCapacityBase" } };
     static constexpr Whole MONEY_CAPACITY_BASE_THRESHOLD { { "data", "moneyCapacityBaseThreshold" } };
     static constexpr Data GEAR_TYPES { "gears" };
@@ -129,7 +134,7 @@ struct C {
     static constexpr Real MATCH_TIME_RATE { { "data", "matchTimeRate" } }; // game time per real time
     static constexpr Real FIELD_WIDTH { { "data", "MAX_X" } };
     static constexpr Real FIELD_HEIGHT { { "data", "MAX_Y" } };
-    static constexpr Real GOAL_RANGE { { "data", "GOAL_RANGE_Y" } };
+    static constexpr Real GOAL_RANGE { { "data", "GOAL_RANGE_Y" } }; // half of the goal's width, in field units
     static constexpr Real PLAYERS_PER_TEAM { { "data", "NB_PLAYERS" } };
     static constexpr Real MAX_SUBS { { "data", "matchMaxReplacements" } };
     static constexpr Whole MAX_CHALLENGES { { "data", "matchMaxChallenges" } };
@@ -137,9 +142,9 @@ struct C {
 
     static constexpr Real PLAYER_MAX_AGE { { "data", "playerMaxAge" } };
     static constexpr Real ENERGY_PER_HOUR { { "data", "energyPerHour" } };
-    static constexpr Real HEAL_ENERGY { { "data", "healEnergy" } };
-    static constexpr Real HEAL_INJURY_TIME { { "data", "healInjuryTime" } };
-    static constexpr Real SALARY_MIN_RATE { { "data", "salaryMinRate" } };
+    static constexpr Real HEAL_ENERGY { { "data", "healEnergy" } }; // percent that one heal restores
+    static constexpr Real HEAL_INJURY_TIME { { "data", "healInjuryTime" } }; // milliseconds of injury that a heal ends
+    static constexpr Real SALARY_MIN_RATE { { "data", "salaryMinRate" } }; // least salary, as a part of the highest
     static constexpr Real SALARY_POW { { "data", "salaryPow" } };
     static constexpr Data ATTACK_CARACS { "trainableCaracs", "A" };
     static constexpr Data DEFENSE_CARACS { "trainableCaracs", "D" };
@@ -160,40 +165,43 @@ struct C {
     static constexpr Whole GEAR_REFRESH_PRICE { { "data", "premiumGearRefresh" } };
     static constexpr Real GUILD_CREATION_PRICE { { "data", "guildPrice" } };
 
+    // Clubs up to these places rise one, two and three levels. Three are possible only more than
+    // LEAGUE_DOUBLE_SKIP_DIFF levels below the highest one.
     static constexpr Count LEAGUE_PROMOTED { { "data", "leagueUp" }, 7 };
     static constexpr Count LEAGUE_SKIP { { "data", "leagueDoubleUp" }, 1 };
     static constexpr Count LEAGUE_DOUBLE_SKIP { { "data", "leagueTripleUp" } };
     static constexpr Count LEAGUE_DOUBLE_SKIP_DIFF { { "data", "leagueTripleUpDiff" }, 1000 };
 
-    static constexpr Real AUCTIONS_PRICE { { "data", "auctionPrice" }, 0 };
+    static constexpr Real AUCTIONS_PRICE { { "data", "auctionPrice" }, 0 }; // recruiter points to sell a player
     static constexpr Real AUCTIONS_QUALITY_MIN { { "auctionsQualityMin" }, 0 };
-    static constexpr Real AUCTIONS_COMMISSION { { "data", "auctionCommission" }, 0 };
+    static constexpr Real AUCTIONS_COMMISSION { { "data", "auctionCommission" }, 0 }; // part of the price, from 0 to 1
+    // A video earns the recruiter points of so many hours, and the minimum on top, up to MAX times a day.
     static constexpr Real AUCTIONS_VIDEO_HOURS { { "data", "auctionVideoHours" } };
     static constexpr Real AUCTIONS_VIDEO_MIN_POINTS { { "data", "auctionVideoMinPoints" } };
     static constexpr Real AUCTIONS_VIDEO_MAX { { "data", "auctionVideoMax" } };
 
-    static constexpr Real GUILD_MAX_HEALS { { "data", "guildMaxHeals" } };
-    static constexpr Real GUILD_HEAL_TIME { { "data", "guildHealTime" } };
-    static constexpr Real WAR_MAX_MATCHES { { "data", "guildWarMaxMatches" } };
-    static constexpr Real WAR_MIN_TEAMS { { "data", "guildWarMinTeams" } };
-    static constexpr Real WAR_DRAW_RATE { { "data", "guildWarDrawRate" } };
-    static constexpr Real WAR_POINT_DAYS { { "data", "guildWarPointDays" } };
+    static constexpr Real GUILD_MAX_HEALS { { "data", "guildMaxHeals" } }; // heals that answer one request
+    static constexpr Real GUILD_HEAL_TIME { { "data", "guildHealTime" } }; // milliseconds between requests for heals
+    static constexpr Real WAR_MAX_MATCHES { { "data", "guildWarMaxMatches" } }; // attacks of each club
+    static constexpr Real WAR_MIN_TEAMS { { "data", "guildWarMinTeams" } }; // clubs that a guild needs
+    static constexpr Real WAR_DRAW_RATE { { "data", "guildWarDrawRate" } }; // reward for a draw, as a part of a win's
+    static constexpr Real WAR_POINT_DAYS { { "data", "guildWarPointDays" } }; // days for which war points count
     static constexpr Data WAR_REWARD_TYPE { "guildWarRewardType" };
 
     static std::string countryName(const std::string& code);
     static std::string postName(const std::string& post);
     // Returns the atlas with a building's pictures; empty if the edition has none.
     static std::string buildingAtlas(std::string_view type = {}, int skin = 0);
-    static int buildingSkin(int level);
+    static int buildingSkin(int level); // number of a building's picture
 
-    // Prices in premium currency of time and of money.
+    // Prices in premium currency: of finishing a construction so much earlier, and of money.
     static int timeSellingPrice(double milliseconds);
     static int moneySellingPrice(int money);
     // Returns the most money that can be bought for so much premium currency.
     static int moneySellingMax(int premium);
 
     static double matchBonusImpact(unsigned leagueLevel = 1); // in percent
-    static double playersCaracsMax(unsigned leagueLevel);
+    static double playersCaracsMax(unsigned leagueLevel); // highest value that a skill can be trained to
     // Returns the reward for a place in the league; 0 is the first place.
     static int leagueReward(int leagueLevel, int place);
     static std::vector<int> leagueRewards(int leagueLevel);

@@ -13,6 +13,7 @@ template <class T> struct Cached {
     double updateTime = std::numeric_limits<double>::quiet_NaN();
 
     static double now() { return Program::current().clock.now(); }
+    // If `isNew` is false, the value keeps its former age.
     void set(T newer, bool isNew)
     {
         value = std::move(newer);
@@ -25,6 +26,7 @@ template <class T> struct Cached {
     bool isUpToDate(double maxAge) const { return isSet(updateTime) && isSet(maxAge) && updateTime + maxAge > now(); }
     void expire() { updateTime = std::numeric_limits<double>::quiet_NaN(); }
 
+    // Returns the value if it may be used, and else that of load(). Calls refresh() if the returned value is old.
     template <class F, class R> Promise<T> get(F load, R refresh, double maxAge, bool returnOldCache, bool forceReload)
     {
         if (forceReload || !exists || !(returnOldCache || isUpToDate(maxAge)))

@@ -124,7 +124,7 @@ Ref<CTeam> CMain::createTeam() { return make<CTeam>(*this); }
 
 void CMain::createControllers()
 {
-    // Created first: the other controllers tell it how to merge their records.
+    // The club's controller is created first: the other controllers tell it how to merge their records.
     cteam = createTeam();
     cachievements = addController(make<CAchievement>(*this));
     cadvisor = addController(make<CAdvisor>(*this));

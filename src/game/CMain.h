@@ -16,11 +16,10 @@ public:
     explicit CMain(Ref<ExternalAPI> hub);
     ~CMain() override;
 
-    bool loadCompleted = false;
-    // Resolves when the boot has ended.
-    Deferred<> loadDeferred;
+    bool loadCompleted = false; // whether the boot has ended
+    Deferred<> loadDeferred; // resolves when the boot has ended
 
-    // The manager's club. It stays the same object when the club is loaded anew.
+    // The manager's club; null until it is loaded. The club stays the same object when it is loaded anew.
     Ref<Team> team;
 
     Ref<CAssets> cassets;
@@ -94,7 +93,7 @@ private:
     Promise<> welcome();
     Promise<> showLinkedMatch();
 
-    // Has a feature's controller disposed with the root: cguild = addController(make<CGuild>(*this));
+    // Lets the root dispose a feature's controller at its own end: cguild = addController(make<CGuild>(*this));
     template <class T> Ref<T> addController(Ref<T> controller)
     {
         _controllers.push_back(controller);

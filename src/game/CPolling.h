@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Calls loadPolling() at regular intervals, even if the last call has no answer yet. By default it asks for what is new
-// in any part of the game.
+// Calls loadPolling() at regular intervals, even if the last call has no answer yet. By default, that asks for what is
+// new in any part of the game.
 class CPolling : public CController {
 public:
     explicit CPolling(CMain& root);
@@ -18,7 +18,7 @@ protected:
     virtual Promise<> loadPolling();
     void handlePolling(const Value& json);
 
-    Millis milliseconds;
+    Millis milliseconds; // between two calls
 
 private:
     void scheduleLoop(Millis delay);

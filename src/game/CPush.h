@@ -13,9 +13,9 @@ public:
     // Call this when the buildings' controller exists.
     void init();
 
-    // Announces the next league matches, from the first list that has any.
+    // Announces the next league matches of the list. Once a list had any, later lists are ignored.
     void matches(const std::vector<Ref<Match>>& list);
-    // Announces the end of the manager's league.
+    // Announces the end of the manager's league, if that is near.
     void league(const League& league);
     // Announces the end of the club's training.
     void training(const Team& club);
@@ -26,7 +26,7 @@ protected:
 
 private:
     CMain& cmain() const;
-    // Announces the next construction that ends.
+    // Announces the construction that ends next, except short ones.
     void onBuildingUpdate();
 
     bool _matchesPushed = false;

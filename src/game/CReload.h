@@ -8,22 +8,25 @@ namespace game {
 
 struct Side;
 
-// Loads areas of the game anew. An area is loaded only once for several callers, and tried again until it arrives.
+// Loads areas of the game anew. An area is loaded only once for several callers. If that fails, it is tried again,
+// unless the server refuses.
 class CReload : public CController {
 public:
     using CController::CController;
 
     // Resolves after the first attempt. Failures are not shown.
     Promise<> reload(Areas areas, const Side& side);
-    // Sent when everything that was asked for is loaded. What a screen shows may no longer exist.
+    // Sent when all areas that were asked for are loaded. What a screen shows may no longer exist.
     Signal<> signalLoaded;
 
     // Call this when the answer to a change got lost, which the server may have made all the same. Loads the changed
     // areas anew and tells the manager how things stand.
     void recover(Areas changes, const Side& side);
-    // Returns whether the game still shows figures from before a lost answer, by which nobody should decide.
+    // Returns whether an answer got lost and the first attempt to reload has failed. The manager can't change anything
+    // then, since the figures that he sees may be wrong.
     bool isStale() const { return _isStale; }
-    // Returns whether the manager is being told of a lost answer, so that he needs no other message about it.
+    // Returns whether an answer got lost and its areas are still being reloaded. The manager is told of that, and needs
+    // no other message.
     bool isNotifyingOfLoss() const { return _isLost; }
 
 private:
@@ -41,7 +44,7 @@ private:
     bool _isLoading = false;
     bool _isLost = false;
     bool _isStale = false;
-    bool _isNotifying = false;
+    bool _isNotifying = false; // whether the message about a lost answer is open
     Handle _next;
 };
 

@@ -9,7 +9,8 @@
 namespace game {
 
 // The calls to the game server, grouped by the folders in which they are written. Each returns the data of the reply,
-// with times by the clock of this device. A failure is also shown, unless its caller handles it.
+// with times by the clock of this device. Errors that the server reports are also shown to the manager, except for
+// calls in the background.
 class CServer : public MiniGameServer {
 public:
     using MiniGameServer::MiniGameServer;
@@ -73,7 +74,7 @@ public:
     Promise<Value> enableStrategies(int groupId, bool enabled, Id teamId = {});
     Promise<Value> deleteStrategyGroup(int groupId, Id teamId = {});
 
-    // match/
+    // match/: without a `phaseId`, loadMatchPhase() loads the phase that is played now.
     Promise<Value> loadMatches(Id teamId = {});
     Promise<Value> loadRunningMatches();
     Promise<Value> testStrategy(const Model& strategy, double ballPosition);
@@ -111,8 +112,9 @@ public:
     Promise<Value> joinWar();
     Promise<Value> playWarMatch(int teamId);
     Promise<Value> swapWarTeams(int teamId1, int teamId2);
-    Promise<Value> loadChatMessages(Value d);
-    Promise<Value> sendChatMessages(Value d, std::string message, std::string type = {});
+    // The reply to both calls contains the messages after the date `since`, which the last reply told.
+    Promise<Value> loadChatMessages(Value since);
+    Promise<Value> sendChatMessages(Value since, std::string message, std::string type = {});
 
     // achievement/
     Promise<Value> loadAchievements();
@@ -161,10 +163,11 @@ protected:
         return request(CallKind::Counts, changes, std::move(method), std::move(path), std::move(params), flags);
     }
 
+    // These return null for an omitted parameter.
     static Value given(Id id) { return id ? Value(*id) : nullptr; }
     static Value given(const std::string& text) { return text.empty() ? nullptr : Value(text); }
     static Value unlessZero(int number) { return number ? Value(number) : nullptr; }
-    static Value text(const Model& model);
+    static Value text(const Model& model); // its JSON
     // Returns the list as one JSON text.
     template <class T> static Value joined(const std::vector<T>& items)
     {

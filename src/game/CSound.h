@@ -44,7 +44,7 @@ protected:
     void playClick() override;
 
 private:
-    std::map<std::string, int> _counters;
+    std::map<std::string, int> _counters; // last value of notification() by type
 };
 
 }

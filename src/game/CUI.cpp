@@ -210,7 +210,8 @@ void CUI::removeBackFn(std::string_view operation)
         _viewsHistory.erase(std::next(last).base());
 }
 
-// Hides the previous message. Whoever waits until that one is closed waits until the new one is closed, too.
+// The previous message is only hidden, and closed later, so that those who wait for its end also wait for the new
+// message.
 Ref<VMiniGameDialogMessage> CUI::showRawMessage(const std::string& text, const std::string& title)
 {
     const auto former = std::exchange(_rawDialog, MiniGameUI::showRawMessage(text, title));

@@ -27,25 +27,28 @@ public:
 
     // Shows a page from getDialog() in the place of the current one.
     Promise<> addView(Ref<VPage> view);
-    // Closes all pages and shows the map. With `triggerTuto`, the tutorial and the advisor may then speak up.
+    // Closes all pages and shows the map. With `triggerTuto`, the tutorial, the advisor or an offer may then show.
     Promise<> closeViews(bool triggerTuto = true);
-    // Closes the dialog in front, or else goes back to the previous page.
+    // Closes the dialog in front, or goes back to the previous page if no dialog can be closed. The tutorial may forbid
+    // both.
     void backToLastView();
     // Runs `way`, which leads to another screen, unless the manager prefers to stay with his unsaved changes.
     std::optional<Promise<>> leavePage(Action way);
-    // Leaves what is open when the back key is pressed and no dialog shows. Returns false if only the manager's own map
-    // is open.
+    // Called for the back key when no dialog shows. Closes the page, or else what is open on the map. Returns false if
+    // there is only the manager's own map.
     bool leaveScreen();
     // Shows the last page of the history anew, or the map if there is none.
     void showLastView();
     // Replaces the page in front, whose data failed to load, by one that lets the manager try again.
     void showUnloaded();
-    // Adds a page to the history: the name of the operation that showed it, and a function that shows it again.
+    // Adds a page to the history: the name of the operation that showed the page, and a function that shows it again.
+    // Replaces the last entry if that has the same operation.
     void addBackFn(std::string_view operation, Fn<void()> again);
     // Removes the last entry of an operation from the history.
     void removeBackFn(std::string_view operation);
 
-    // Returns the only screen of this class, or of the class that the edition has in its place.
+    // Returns the only screen of this class, or of the class that the edition has in its place. If that is the page in
+    // front, its present visit ends.
     template <class T> Ref<T> getDialog()
     {
         leave(peekDialog<T>().get());
@@ -60,7 +63,7 @@ public:
         const auto page = peekDialog<T>();
         return page == _page ? page : nullptr;
     }
-    // Hides the previous message until the new one is closed.
+    // Hides the previous message, which then closes together with the new one.
     Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {}) override;
     Promise<> showPendingPopups(bool force = false) override;
     // Resolves when the manager has closed all pending popups.
@@ -77,7 +80,7 @@ public:
     virtual Promise<bool> changeTeamInfo();
     Promise<std::string> selectCountry(std::string country);
 
-    // Animations of rewards that fly to their counters.
+    // Animations of rewards that fly to their counters. `quantity` is the number of pictures.
     void playMoneyFly(const Ref<Building>& from, unsigned quantity = 5);
     void playMoneyFly(const Ref<DisplayObject>& from, unsigned quantity = 5);
     void playPremiumFly();
@@ -90,7 +93,7 @@ public:
     // Shows changed buildings on the manager's own map. A page that covers the map stays open.
     void refreshBuildingMap();
     Promise<> showFriendBuildingMap(Ref<Team> team);
-    void zoomOnBuildingMap();
+    void zoomOnBuildingMap(); // zooms in on the stadium
     // The selected building on the map; null without one.
     Ref<Building> selectedBuilding;
     Promise<> showBuildingActions(Ref<Building> building, bool animation = true);
@@ -109,7 +112,7 @@ public:
     // Returns the function that opens a building's own screen; null for buildings without one.
     Action openFn(const Building& building);
 
-    // The club's next match, shown in the header and on the map, and the clock of a match that is played now.
+    // Show the club's next match in the header and on the map, and the clock of that match while it is played.
     void showNextMatch(const Ref<Match>& match);
     void updateNextMatchTimer(double time = NAN);
     // Shows a live match, or a replay with its timeline.
@@ -118,7 +121,7 @@ public:
     Ref<VPage> matchPage(const Field& field) const;
     Promise<> showMatchSummary(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = nullptr);
 
-    // Asks before a tired team plays, and before a bonus is paid.
+    // Asks before a tired team plays, and with `bonus` also before the players get a match bonus.
     Promise<> trainingMatchConfirm(bool bonus = true);
 
     // Opens the editor of a play. Nothing changes unless the manager saves.
@@ -133,11 +136,12 @@ public:
     Promise<> showGuildsList(int tab = 1, std::string rankingType = {});
     Promise<> showGuild(Ref<Guild> guild);
     Promise<> showGuildEditor(Ref<Guild> guild);
-    // Resolves to the name that the manager enters. A null guild stands for a new one.
+    // Asks for a name, sets it in `guild` and resolves to it. For a new guild, `guild` is null, and the input begins
+    // with `name`.
     Promise<std::string> renameGuild(Ref<Guild> guild, std::string name = {});
     Promise<> showGuildRightDialog(Ref<GuildTeam> guildTeam);
     Promise<> showHelpGuild();
-    // Shows the war of the manager's guild. `reset` is false when he comes back to the page.
+    // Shows the war of the manager's guild. With `reset`, the page first forgets the war that it showed before.
     Promise<> showWar(bool reset = true);
     // Asks for the member who replaces `warTeam`. Fails with "cancelled" if the manager closes the dialog.
     Promise<Ref<Team>> showWarSubstitutes(Ref<WarTeam> warTeam);
@@ -160,7 +164,8 @@ public:
     Promise<> showMessages();
     Promise<> showSendMessage(int teamId = 0);
 
-    // The guild's chat beside the map. New messages are loaded while it is open.
+    // The guild's chat panel beside the map, which the manager opens and closes. showChat() begins to load new
+    // messages, and hideChat() ends that; a page may cover the open panel meanwhile.
     void setupChat();
     void showChat();
     void hideChat();
@@ -174,7 +179,7 @@ public:
     Promise<> showLeague(Ref<Team> team = nullptr, int tab = 0);
     Promise<> showLeagueRewards(Ref<League> league);
     Promise<> showTournament(Ref<Team> team = nullptr);
-    // Never resolves: the tournament that is joined or created opens a page of its own.
+    // Lets the manager join or create a private tournament. The promise always fails with "cancelled" in the end.
     Promise<> showJoinCustomTournament();
     Promise<> showHCup(Ref<Team> team = nullptr);
     // Shows in the header when the next league starts, in place of the next match.
@@ -212,7 +217,8 @@ public:
     // The clubs of the manager's friends in the social network.
     Promise<> showFriends();
     Promise<> showFinances();
-    // Shows what the sponsor and the salaries left of each day since the last visit, once the game has loaded.
+    // Shows the bill of the days since the last visit, once the game has loaded. `salaries` is what remained each day
+    // of the sponsor's money after the salaries; it may be negative.
     Promise<> showSalariesPayed(double salaries, int days);
     Promise<> showAuctions();
     Promise<> showAuctionsVideo();
@@ -245,11 +251,11 @@ private:
     };
 
     void showMainUI();
-    // Returns null if the social network has no list of friends.
+    // Returns the function that opens the friends' page; null if the social network has no list of friends.
     Action friendsFn();
-    // Hides the screen if it is the page in front.
+    // Ends the visit of the screen if it is the page in front.
     void leave(VMiniGameDialog* screen);
-    Fn<void()> backFn();
+    Fn<void()> backFn(); // null if there is no previous page
     Promise<> showAds();
     void updatePagePictures();
     // Gives the pages the background of the world cup while their history leads back there.
@@ -263,7 +269,7 @@ private:
     Ref<VFlyAnimationOverlay> _overlay;
     Scope _slide; // the animation of animateDialogNext()
     std::vector<Ref<Player>> _playerStack; // players to announce together
-    Handle _onQuality;
+    Handle _onQuality; // timer until _playerStack is announced
     Handle _onPagePictures;
 };
 

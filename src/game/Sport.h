@@ -10,18 +10,18 @@ struct Sport {
     // formation with its substitutes serves the whole match, and a player is known by his number.
     bool hasPlays = false;
     bool hasQuarters = false; // the clock runs down in each quarter
-    // Formations that were never drawn are leftovers of failed calls.
+    // Game plans whose formation was never drawn are leftovers of failed calls, and are deleted.
     bool needsDrawnFormation = false;
 
-    // For matches that are watched.
+    // Comments on a match name the plan that a club uses. If hasPlays, they name only plays of the manager's club.
     bool tellsPlans = true;
     bool creditsStoppedDribbles = false; // a stopped dribble counts for the defending club
-    bool soundsEveryKick = true; // if false, only the first one
+    bool soundsEveryKick = true; // if false, only one at the start of a phase does
 
-    bool hasMoreSkins = false; // an eleventh for every building, and a twelfth for the stadium
-    bool keepsFirstSkins = false; // for the oldest clubs
-    double challengesScaleMin = 0.75;
-    std::string matchPicture = "match"; // name of the picture for the social network
+    bool hasMoreSkins = false; // buildings have an eleventh skin, and the stadium a twelfth one
+    bool keepsFirstSkins = false; // the oldest clubs keep the first skins of their buildings
+    double challengesScaleMin = 0.75; // least zoom of the map of challenges
+    std::string matchPicture = "match"; // name of the picture with which a match is shared
 };
 
 }

@@ -10,18 +10,18 @@
 
 namespace game {
 
-// The look of the club manager. All pictures without an atlas are those of "main".
+// The look of the club manager.
 class Theme : public MiniGameTheme {
 public:
     using MiniGameTheme::MiniGameTheme;
 
-    // Picture files of the edition.
+    // Files of the pictures that show while the game starts. Set by the edition.
     using Picture = std::span<const std::uint8_t>;
     static inline Picture SPLASH_BACKGROUND;
     static inline Picture LOADING_BACKGROUND;
     static inline Picture LOADING_BAR;
     static inline Picture LOADING;
-    static inline Picture TARVONIC;
+    static inline Picture TARVONIC; // the brand
 
     void initAllAssets() override;
 
@@ -71,7 +71,7 @@ public:
     Ref<Text> createTextWhiteSmallField() { return createText(textSettingsWhiteSmallField); }
     Ref<Text> createTextChat() { return createText(textSettingsChat); }
 
-    // Labels without a text, beside an icon.
+    // An icon with a label beside it, whose text is still empty.
     Ref<IconLabel> createIconLabelBlack(const Ref<Texture>& icon);
     Ref<IconLabel> createIconLabelBlackSmall(const Ref<Texture>& icon);
     Ref<IconLabel> createIconLabelWhite(const Ref<Texture>& icon);
@@ -79,11 +79,11 @@ public:
 
     Ref<Button> createButtonShort(std::string text = {}, const Ref<Texture>& icon = nullptr);
     Ref<Button> createButtonTab(std::string text = {}, const Ref<Texture>& icon = nullptr);
-    // A button with an arrow down at its right end.
+    // A button that opens a choice, with an arrow down at its right end.
     Ref<Button> createButtonSelect(std::string text = {}, const Ref<Texture>& icon = nullptr);
     Ref<Button> createButtonHelp();
     Ref<Button> createButtonSwitch();
-    // A button that consists of these pictures.
+    // A button as large as `up` that shows one of these pictures in each state.
     Ref<Button> createButtonImage(std::string text, const Ref<Texture>& up, const Ref<Texture>& down = nullptr,
         const Ref<Texture>& disabled = nullptr, const Ref<Texture>& selected = nullptr);
     Ref<Button> createButtonSquare(std::string text = {}, const Ref<Texture>& icon = nullptr);
@@ -93,7 +93,7 @@ public:
     Ref<Button> createButtonAddCurrency(const std::string& color = "blue");
     Ref<Button> createButtonStadium(std::string text = {});
     Ref<Button> createButtonStadiumSmall(const Ref<Texture>& icon = nullptr);
-    // Like createButtonStadiumSmall(), but can be resized.
+    // Like createButtonStadiumSmall(), but not disabled for a moment after each click.
     Ref<Button> createButtonStadiumScale9(const Ref<Texture>& icon = nullptr);
     Ref<ButtonToggle> createCheckbox(const std::string& text);
 

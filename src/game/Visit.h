@@ -10,9 +10,9 @@
 
 namespace game {
 
-// One showing of a screen: opens it, and has a member function for each of its buttons. The visit ends when the screen
-// is left, and with it all that still waits. So a function calls what leads to another screen last, without waiting for
-// it.
+// One showing of a screen: opens it, and has a member function for each of its buttons. Leaving the screen ends the
+// visit, and with it each of its functions that still waits. So a function that opens another screen does that last,
+// without waiting for it.
 template <std::derived_from<VView> Screen> class Visit : public Object {
 public:
     Visit(CMain& root, Side whose)
@@ -37,7 +37,7 @@ protected:
             cmain.cserver->signalLeaving.listen(life(), [this] { page.save(); });
     }
 
-    // Shows the page while its data loads. If that fails, the manager may try again.
+    // Shows the page while its data loads, and resolves to the data. If that fails, the manager may try again.
     template <class T> Promise<T> enter(Promise<T> loading)
     {
         arrived = ui.addView(page);
@@ -47,11 +47,12 @@ protected:
         });
         return page.withLoading(loaded.always(life(), [this] { watchReloads(); }));
     }
+    // Calls updatePage() whenever the game has loaded anew, until the visit ends. enter() does this, too.
     void watchReloads()
     {
-        cmain.creload->signalLoaded.listen(life(), [this] { catchUp(); });
+        cmain.creload->signalLoaded.listen(life(), [this] { updatePage(); });
     }
-    // Reloads areas that other clubs change, as often as the auctions, until the visit ends.
+    // Reloads areas that other clubs change every C::AUCTIONS_POLLING_DELAY, until the visit ends.
     void keepLoading(Areas areas)
     {
         _nextLoading = Loop::current().after(life(), Millis(C::AUCTIONS_POLLING_DELAY()), [this, areas] {
@@ -59,10 +60,10 @@ protected:
             keepLoading(areas);
         });
     }
-    // Called after the game has loaded anew what the page shows, which may no longer exist.
-    virtual void catchUp() { page.update(); }
+    // Updates the page after the game has loaded anew. What the page shows may no longer exist.
+    virtual void updatePage() { page.update(); }
 
-    // Resolves when the manager accepts. The question closes with the screen.
+    // Asks the manager a question, and resolves when he accepts. The question closes with the screen.
     Promise<> confirm(std::string text, Question question = {})
     {
         question.asker = &life();
@@ -78,7 +79,8 @@ protected:
         };
     }
 
-    // Asks whether to save changes before the screen is left. Fails if the manager prefers to stay.
+    // Asks whether to save changes before the screen is left. Resolves to false if the manager discards them, and fails
+    // if he prefers to stay.
     Promise<bool> wantsToSave()
     {
         return ui.showChoice(cmain.lang.t("lib.general.unsaved"),
@@ -87,7 +89,8 @@ protected:
                 .asker = &life() });
     }
 
-    // Returns a member function as an action for a button. The action does nothing once the visit has ended.
+    // Returns a member function as an action for a button. Once the visit has ended, the action does nothing, and its
+    // promise fails with "cancelled".
     template <class V, class R, class... Args> auto on(R (V::*action)(Args...))
     {
         return [visit = WeakRef<V>(static_cast<V*>(this)), action](Args... args) -> R {

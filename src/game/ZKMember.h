@@ -7,7 +7,7 @@ namespace game {
 
 class ZKMember : public Member {
 public:
-    // Records with at least an `id`, shown one after another.
+    // News of the game: records with at least an `id`, which names the picture. They show one after another.
     Value news = Value::list();
 
     const Fields& fields() const override;

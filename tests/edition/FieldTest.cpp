@@ -161,7 +161,7 @@ TEST_F(FieldTest, AReplayIsPausedWoundAndSpedUp)
 
     page->setFullscreen(false);
     for (const double second : { 10, 30, 50 })
-        field->comment(comment(toText(second), 1000 * second));
+        field->addComment(comment(toText(second), 1000 * second));
     program.loop.advance(100ms);
     EXPECT_EQ(rows(), (std::vector<std::string> { "50", "30", "10" }));
     field->removeLastComment();

@@ -17,12 +17,14 @@ public:
         _cacheMaxAge = 0;
     }
 
-    // Returns the achievements, those with a reward to claim first.
+    // Both load the achievements, and sort those with a reward to claim first.
     Promise<Achievements> getAchievements();
     Promise<Achievements> loadAchievements();
+    // Claims the reward of the achievement's present step.
     Promise<Ref<Achievement>> completeAchievement(Ref<Achievement> achievement);
     // Updates the number of rewards that can be claimed.
     void handleNewAchievements(int count);
+    // Loads the achievements, and reports all completed steps to the platform's game service.
     Promise<> syncGamecenter();
 
 private:

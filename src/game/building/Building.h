@@ -17,8 +17,8 @@ public:
     int level = 0; // the level under construction doesn't count yet
     int position = 0; // the number of the slot; the stadium's is 0
     double buildingTime = NAN; // when the construction ends
-    double productionTime = NAN; // money has been collecting in it since then
-    double moneyTickets = 0; // money to be collected
+    double productionTime = NAN; // money has been collecting in the building since then
+    double moneyTickets = 0; // ticket money in the stadium, to be collected
     double collected = 0; // money that the club already shows, but the server doesn't know of yet
     bool locked = false;
     double activeTime = NAN; // an activity in the building lasts until then
@@ -43,22 +43,24 @@ public:
     double valueNextLevel() const;
     double production() const; // money an hour
     double productionNextLevel() const;
-    double capacity() const; // the most money that it holds
+    double capacity() const; // the most money that the building holds
+    double stock() const; // money that the building holds now
     double capacityNextLevel() const;
     double upgradeCost() const;
     double upgradeDuration() const;
 
     // Dates and durations in milliseconds.
     double productionStartTime() const;
+    // How long the building takes to be full, when it is full, and how long that is from now.
     double fillingDuration() const;
     double fillingTime() const;
     double fillingRemainingTime() const;
+    // When the first unit of money is there.
     double minPickupDelay() const;
     double minPickupTime() const;
-    // When a tap on the map collects the money.
+    // From when on a tap on the map collects the money instead of selecting the building.
     double autoPickupDelay() const;
     double autoPickupTime() const;
-    double stock() const;
     double buildingRemainingTime() const;
     double activeRemainingTime() const;
 

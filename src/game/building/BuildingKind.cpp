@@ -19,7 +19,7 @@ static double increased(double part) { return 100 + percent(part); }
 static BuildingTip textTip(const char* key, double delay = 0) { return { "text", G::lang().t(key), 0xffffff, delay }; }
 static BuildingTip progressTip() { return { "text", G::lang().t("auction.state.inProgress"), 0x85b0f8 }; }
 
-// Shows when the last training is over and a player has the energy for the next one.
+// The hint shows when the last training is over and a player has the energy for the next one.
 static BuildingTip train(const Building&, const Team& team)
 {
     const double training = team.trainingRemainingTime(), resting = team.minEnergyTrainingTime();

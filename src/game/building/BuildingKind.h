@@ -8,17 +8,18 @@ namespace game {
 
 // The hint above a building that tells the manager what he can do there.
 struct BuildingTip {
-    // `team` may be null.
+    // `team` is the manager's club. If it is null, only free slots have a hint.
     static BuildingTip of(const Building& building, const Ref<Team>& team);
 
-    std::string type {}; // type of the tooltip; empty for no hint
+    std::string type {}; // VBuildingTooltip::Data::type; empty for no hint
     std::string text {};
     Color color = 0xffffff;
-    double delay = 0; // milliseconds until the hint shows; NaN for no hint
+    double delay = 0; // milliseconds until the hint shows; at once if not positive
 };
 
 // How the program treats a type of buildings. Costs and production are in the configuration.
 struct BuildingKind {
+    // A line in the building's dialog, with a figure for the building's level and for the next one.
     struct Figure {
         std::string name;
         std::string icon {};
@@ -32,14 +33,15 @@ struct BuildingKind {
     struct Screen {
         Promise<> (*open)(CUI&) = nullptr;
         std::string icon {};
-        std::string label {}; // empty for the building's name
+        std::string label {}; // key of the button's text; empty for the building's name
     };
 
     std::string type {};
     std::string atlas {}; // atlas of its pictures; empty if the edition chooses one
     std::vector<Figure> figures {};
     Screen screen {};
-    BuildingTip (*tip)(const Building&, const Team&) = nullptr; // null for buildings whose money is collected
+    // If null, the hint shows when there is money to collect.
+    BuildingTip (*tip)(const Building&, const Team&) = nullptr;
 
     // All kinds in the order of lists. An edition may change them. The first entry stands for unknown types.
     static std::vector<BuildingKind> ALL;

@@ -8,7 +8,7 @@ namespace game {
 struct BuildingTile : Object {
     Ref<BuildingType> buildingType;
     bool available = true; // if false, the tile is grey
-    int number = 0; // how many buildings the tile counts; 0 for those of the type
+    int number = 0; // how many of these buildings the tile says the club has; 0 for BuildingType::number
     int stadiumLevel = 0; // stadium level that limits their number; 0 for the highest level
     std::string mark {}; // name of the picture that marks the tile as built or locked
 };

@@ -10,7 +10,7 @@ namespace game {
 // A kind of building, as the configuration describes it.
 class BuildingType : public Model {
 public:
-    std::string type; // its key
+    std::string type; // the type's key, such as "bank"
     // slots reserved for this type; empty for a type that uses the slots without a reservation
     std::vector<int> positions;
     std::vector<int> max; // ascending stadium levels, each of which allows one more building
@@ -20,6 +20,7 @@ public:
     std::string name() const;
     std::string description() const;
 
+    // Returns how many of these buildings a club may have.
     int maxInstances(int stadiumLevel) const;
     // Returns the stadium level that allows one more building; 0 for none.
     int nextStadiumLevel(int stadiumLevel) const;
@@ -31,10 +32,11 @@ public:
     double value(int level) const;
     double production(int level) const; // money an hour
 
+    // Adds `positions` to reservedPositions.
     void registerReservedPositions() const;
-    // Call this after registerReservedPositions() of all types.
+    // Returns whether this type may stand on a slot. Call registerReservedPositions() of all types first.
     bool isAvailablePosition(int position) const;
-    static inline std::vector<int> reservedPositions;
+    static inline std::vector<int> reservedPositions; // all slots that are reserved for certain types
 
     // Coefficients of the figures by level.
     double costBase = 0;

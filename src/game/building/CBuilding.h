@@ -14,7 +14,7 @@ public:
 
     using CCache::CCache;
 
-    // In the server's order. The object of a slot stays the same when it is loaded anew.
+    // All slots of the club, in the server's order. A slot stays the same object when it is loaded anew.
     Buildings buildings;
     std::map<std::string, Ref<BuildingType>, std::less<>> buildingTypes;
     Signal<> signalBuildingsUpdated; // sent once for all changes of a turn of the loop
@@ -34,7 +34,7 @@ public:
     int stadiumLevel() const; // 0 without a stadium
     unsigned stadiumSkin() const;
 
-    // Lists of types are always in the same order.
+    // All lists of types are in the order of BuildingKind::ALL.
     BuildingTypes getBuildingTypes(bool excludeStadium = true) const;
     // Returns the types that can be built on a slot now.
     BuildingTypes getAvailableBuildingTypes(int position) const;
@@ -43,6 +43,7 @@ public:
     // Sorts by the field of this name.
     static Buildings sortBuildingsBy(Buildings list, std::string_view field, bool desc = false);
 
+    // These return the sum of Building::value() of the club's buildings of one type; 0 without such a building.
     double getStadiumCapacity() const { return getValuePerType("stadium"); }
     double getTrainingBonus() const { return getValuePerType("training"); }
     double getQualityBonus() const { return getValuePerType("strategy"); }
@@ -51,7 +52,7 @@ public:
     double getAuctionsProduction() const { return getValuePerType("auctions"); }
     double getWarReward() const { return getValuePerType("guild"); }
     double getGearDiscount() const { return getValuePerType("gear"); }
-    double getBankCapacity() const;
+    double getBankCapacity() const; // the most money that the club can have
 
     Buildings getWIPBuildings() const; // under construction
     Buildings getBuildingsPerType(std::string_view typeName) const;
@@ -59,24 +60,25 @@ public:
     Ref<Building> getFirstEmptySlot() const;
     Ref<Building> getBuildingAt(int position) const;
 
-    // These change the buildings when the server has replied. They first ask for what is missing: money, a free
-    // builder.
+    // These change the buildings when the server has replied. If money or a free builder is missing, they first offer
+    // to buy that.
     Promise<Buildings> unlockPosition(int position, bool premium = false);
     Promise<Ref<Building>> addBuilding(Ref<Building> building, Ref<BuildingType> buildingType);
     Promise<Ref<Building>> upgradeBuilding(Ref<Building> building);
     Promise<Ref<Building>> cancelBuilding(Ref<Building> building);
     Promise<Ref<Building>> accelerateBuilding(Ref<Building> building, bool confirm = true);
     Promise<> deleteBuilding(Ref<Building> building);
-    // If all builders are busy, finishes the construction that costs least.
+    // If all builders are busy, offers to finish the construction that costs least at once, for premium currency.
     Promise<> freeBuilder();
 
     // These show their result before the server replies. delayedPickupBuilding() collects several taps for one call.
     Promise<> pickupBuilding(Ref<Building> building);
     Promise<> delayedPickupBuilding(Ref<Building> building);
-    Promise<> pickupBuildings(Buildings picked);
     Promise<> swapBuildings(Ref<Building> building1, Ref<Building> building2);
+    // Tells the server that the money of these buildings was collected, which the club already shows.
+    Promise<> pickupBuildings(Buildings picked);
 
-    // Shows an activity in the buildings for so many milliseconds, unless the current one lasts longer.
+    // Shows an activity in the buildings for `duration` milliseconds, unless their present activity lasts longer.
     void activateBuildings(std::string_view typeName, double duration);
     static void activateBuilding(Building& building, double duration);
     void desactivateBuidings(std::string_view typeName);

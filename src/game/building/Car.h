@@ -26,9 +26,9 @@ public:
     Road* nextRoad = nullptr; // chosen shortly before the junction
     // How much of the road the car has driven, from 0 to 1. Larger than 1 while it enters the next road.
     double progress = 0;
-    bool reverse = false;
+    bool reverse = false; // whether the car drives towards the start of the road
     Road* dest; // null without a destination
-    double stopTime = 0; // frames without a move
+    double stopTime = 0; // time without a move, in frames of 1/60 second
     Ref<Image> sprite;
 
     // The position in the middle of the road, not at its right side.
@@ -50,7 +50,7 @@ private:
 
     Point _point;
     double _angle = 0;
-    bool _up = false;
+    bool _up = false; // whether the picture shows the car driving up the screen
 };
 
 }

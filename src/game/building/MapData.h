@@ -25,7 +25,8 @@ struct MapData {
     Given<Ref<Building>> dragBuilding {};
     Given<Fn<void(const Ref<Building>&)>> dropFn {};
 
-    Given<Action> homeFn {};
+    // Called by the buttons and gauges above the map.
+    Given<Action> homeFn {}; // leads from another club's map to the manager's own
     Given<Action> matchFn {};
     Given<Action> messageFn {};
     Given<Action> achievementsFn {};
@@ -36,7 +37,7 @@ struct MapData {
     Given<Action> premiumFn {};
     Given<Action> buildersFn {};
     Given<Action> rankingFn {};
-    Given<Action> giftFn {};
+    Given<Action> giftFn {}; // opens the special offer
     Given<Action> newsFn {};
     Given<std::string> newsId {}; // name of the picture for the news button
 };

@@ -10,7 +10,8 @@ namespace game {
 class Car;
 
 // A street of the map between two intersections, straight or an arc. Lengths are in pixels of the map, angles in
-// radians. Positions on the road go from 0 at its start to 1 at its end.
+// radians. Positions on the road go from 0 at its start to 1 at its end. `reverse` means a car that drives towards the
+// start.
 class Road {
 public:
     Road(Point start, Point end, bool oneWay_ = false, double curve_ = 0, double hide = NAN, double show = NAN);
@@ -33,15 +34,15 @@ public:
         std::vector<Road*> allowed; // roads that cars may enter
     };
     Connexions connexions0; // roads at the start
-    Connexions connexionsf;
+    Connexions connexionsf; // roads at the end
     // Returns the roads in front of a car.
     const Connexions& ahead(bool reverse) const { return reverse ? connexions0 : connexionsf; }
 
     std::vector<Car*> cars;
 
-    // Connects the road with the others, and undoes lock().
+    // Connects the road with all others, even with those that lock() has closed.
     void initConnexions(std::vector<Road>& roads);
-    // Closes the road for cars that are not on it yet.
+    // Closes the road for cars that are not on it yet, until initConnexions() of its neighbours.
     void lock();
 
     // Returns the end of the road that a car drives towards.

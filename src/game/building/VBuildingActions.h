@@ -32,7 +32,7 @@ public:
         Given<Action> accelerateFn {};
         Given<Action> pickupFn {};
         Given<Action> openFn {};
-        Given<Action> healsFn {};
+        Given<Action> healsFn {}; // asks the guild for heals
         // Called at every tap on the row.
         Given<Fn<void()>> clickFn {};
     };

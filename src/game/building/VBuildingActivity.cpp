@@ -39,7 +39,7 @@ void VBuildingActivity::setup(const Building& building)
     const Point point = points[skin - 1];
     const bool isStadium = building.isStadium();
     setPosition(point);
-    // Inactive stadiums hide the animation, other buildings show it still.
+    // Inactive stadiums hide the animation; on other inactive buildings it stands still.
     setVisible(building.isActive() || !isStadium);
     if (!building.isActive())
         return _clip->stop();

@@ -6,10 +6,10 @@
 
 namespace game {
 
-// An animation over a building while something happens in it: fireworks, a bidder's hand, a heart.
+// A small picture over a building, which moves while the building is active: fireworks, a bidder's hand, a heart.
 class VBuildingActivity : public Container {
 public:
-    // Returns the frames of an animation of the edition; empty if one is missing.
+    // Returns the frames of an animation of the edition; empty if a frame is missing.
     static std::vector<Ref<Texture>> frames(
         const std::string& animation, const std::string& atlas, const std::string& name);
 

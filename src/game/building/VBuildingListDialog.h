@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A list of building types for a free slot. Types that can't be built there now are grey, but open, too.
+// A list of building types for a free slot. Types that can't be built there now are grey, but can be opened, too.
 class VBuildingListDialog : public VDialog {
 public:
     using BuildingTypes = std::vector<Ref<BuildingType>>;

@@ -12,7 +12,7 @@
 
 namespace game {
 
-// Frames per second in which the rates per frame are meant.
+// Rates per frame, such as BRAKE, are meant for so many frames a second.
 constexpr double FRAMES = 60;
 constexpr double BRAKE = 0.8, SPEED_MIN = 5;
 constexpr int CHANGES_MAX = 20;

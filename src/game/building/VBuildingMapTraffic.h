@@ -15,8 +15,8 @@ class VBuildingMapTraffic : public Container {
 public:
     // A street of the edition's map.
     struct Street {
-        int from; // indices in INTERSECTIONS
-        int to;
+        int from; // index in INTERSECTIONS
+        int to; // index in INTERSECTIONS
         bool oneWay = false;
         double curve = 0; // in radians
         // Cars are hidden between these positions on the street.
@@ -25,7 +25,7 @@ public:
     };
     // A place where new cars enter the map.
     struct Spawn {
-        int roadId;
+        int roadId; // index in ROADS
         bool reverse = false;
     };
 
@@ -36,13 +36,13 @@ public:
     static inline std::map<int, std::vector<int>>
         LOCKED_ROADS_PER_POSITION; // roads that are closed while a building at this position is under construction
     static inline double ROAD_WIDTH = 10;
-    static inline int STADIUM_ROAD_ID = -1;
+    static inline int STADIUM_ROAD_ID = -1; // where cars arrive before a match; -1 for nowhere
     static inline double CAR_SCALE = 1;
     static inline std::vector<std::string> CAR_COLORS;
     static inline std::map<std::string, double, std::less<>> CAR_SPEED_MAX_PER_COLOR;
     static inline double CAR_SPEED_MAX = 50;
     static inline double CAR_DISTANCE_MIN = 40;
-    static inline double STOP_TIME_MAX = 1000; // frames
+    static inline double STOP_TIME_MAX = 1000; // a car that stands for more frames than this is removed
 
     void setup(const MapData& data);
     void cleanup() override;
@@ -50,6 +50,7 @@ public:
 
     const std::vector<std::unique_ptr<Car>>& cars() const { return _cars; }
     const std::vector<Road>& roads() const { return _roads; }
+    // Returns null if the car can't start. `dest` is null for a car that drives about.
     Car* addCar(const std::string& color, int roadId, bool reverse, double progress = 0, Road* dest = nullptr);
 
 protected:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A tile with the picture of a building type, how many buildings the club has, and how many it may have.
+// A tile with the picture of a building type, how many of these buildings the club has, and how many it may have.
 class VBuildingType : public RowOf<BuildingTile, InfiniteContainerItemButton> {
 public:
     static constexpr double WIDTH = 187;
@@ -23,7 +23,7 @@ private:
     void showPicture();
 
     Ref<BuildingTile> _tile;
-    Image* _mark = nullptr;
+    Image* _mark = nullptr; // shows BuildingTile::mark
 };
 
 }

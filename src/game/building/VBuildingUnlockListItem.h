@@ -10,10 +10,11 @@ class Building;
 class VBuildingPreview;
 class VBuildingTypeCarousel;
 
+// What a level of the stadium allows.
 struct BuildingUnlock : Object {
     int level = 0;
-    bool isCurrent = false;
-    Ref<Building> stadium;
+    bool isCurrent = false; // whether the club's stadium has this level
+    Ref<Building> stadium; // a stadium of this level
     double seats = 0;
     std::vector<Ref<BuildingTile>> tiles;
     Fn<void(const Ref<BuildingType>& type)> selectFn;

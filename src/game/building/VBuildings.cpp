@@ -214,7 +214,7 @@ void VBuildings::scrollAtEdge(double seconds)
     drag();
 }
 
-// The building under the middle of the dragged one's ground is the target, or else the one under the finger.
+// Drops the dragged building on the one that lies under the middle of its ground, or else under the finger.
 void VBuildings::drop()
 {
     if (!_dragged || !_moves)

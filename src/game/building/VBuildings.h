@@ -17,9 +17,10 @@ public:
     void setup(const MapData& data);
     void resize(double width, double height) override;
 
-    // Brings a point of the map to the middle of the view; 0 keeps the zoom.
+    // Brings a point of the map to the middle of the view. A `zoom` of 0 keeps the present one.
     Promise<> centerAt(double x, double y, double zoom = 0, Millis duration = 0ms, Millis delay = 0ms);
     Point getCenter() const { return { _zoom->centerX(), _zoom->centerY() }; }
+    // Returns how far a point of the map is from the middle of the view, in pixels of the map.
     double distanceFrom(double x, double y) const;
     // Stops the manager from panning and zooming the map, until unfreeze().
     void freeze() { _zoom->touchable = false; }
@@ -68,8 +69,8 @@ private:
     Ref<FrameListener> _frames;
     double _waited = 0; // seconds since the animations were advanced
 
-    std::vector<VBuilding*> _used;
-    std::vector<VBuilding*> _pool;
+    std::vector<VBuilding*> _used; // views of all slots, from back to front
+    std::vector<VBuilding*> _pool; // hidden views, to be reused
     VBuilding* _dragged = nullptr;
     Rectangle _draggedArea; // bounds relative to the building's position
     // Whether the current touch began while a building was being moved.

@@ -11,7 +11,7 @@ class VBuildingsCurrency : public Button {
 public:
     enum class Align { Left, Right };
 
-    // `bar` is "yellow", "blue" or empty for none.
+    // `bar` is the colour of the bar, "yellow", "blue" or empty for none; `addColor` is that of the "+".
     VBuildingsCurrency(std::string bar, std::string icon, Align align_ = Align::Right, std::string addColor = "blue");
 
     const Align align;
@@ -19,7 +19,7 @@ public:
     Text& quantity() const { return *_quantity; }
     Button& addButton() const { return *_add; }
 
-    // The quantity as a whole number, which can be animated.
+    // A whole number for animations. Changes show only when their owner sets the text of quantity().
     int value() const { return _value; }
     void setValue(double value);
     double progress() const { return _progressBar->progress(); }

@@ -17,15 +17,16 @@ public:
     // Returns the challenges that were loaded last.
     const Challenges& challenges() const { return getCache(); }
 
-    // Loads the challenges anew, even if they were loaded a moment ago.
+    // Both load the challenges anew, even if they were loaded a moment ago.
     Promise<Challenges> getChallenges();
     Promise<Challenges> loadChallenges();
     Promise<Ref<Match>> startChallenge(Ref<Team> team);
-    // Replaces the opponent. The challenge stays the same object.
+    // Replaces the opponent of a challenge, which stays the same object.
     Promise<Ref<Challenge>> replaceChallenge(Ref<Challenge> challenge);
 
     // Returns the challenge against the team, or null.
     Ref<Challenge> getChallenge(const Ref<Team>& team) const;
+    // Reads the server's data of a challenge into `challenge`, or into a new object if that is null.
     Ref<Challenge> handleChallenge(const Value& json, Ref<Challenge> challenge = nullptr);
 };
 

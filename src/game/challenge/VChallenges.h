@@ -53,7 +53,7 @@ private:
     Ref<ZoomManager> _zoom;
     Ref<TouchListener> _touch;
 
-    Container* _state = nullptr;
+    Container* _state = nullptr; // the manager's ranking, and how many challenges he has left
     Ref<Image> _stateBackground;
     Ref<Button> _rankingButton;
     Ref<Text> _ranking;

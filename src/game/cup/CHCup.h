@@ -10,11 +10,12 @@ class CHCup : public CCache<Ref<HCup>> {
 public:
     explicit CHCup(CMain& root);
 
-    const Ref<HCup> hcup; // the cup of the manager's club; empty if it isn't in any
+    const Ref<HCup> hcup; // the cup of the manager's club, as it was loaded last
 
+    // Both resolve to null if the club isn't in a cup.
     Promise<Ref<HCup>> getMyHCup();
-    // Returns null if the club isn't in a cup.
     Promise<Ref<HCup>> loadHCup(Ref<Team> team = nullptr);
+    // Reads the server's data of a cup into `merged`, or into a new object if that is null.
     Ref<HCup> handleHCup(const Value& json, Ref<HCup> merged = nullptr);
 };
 

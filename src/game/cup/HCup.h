@@ -7,7 +7,7 @@ namespace game {
 // A cup with a group stage before the knockout rounds.
 class HCup : public Model {
 public:
-    std::vector<Ref<League>> leagues;
+    std::vector<Ref<League>> leagues; // the groups
     std::vector<Ref<Match>> cup; // the matches of the knockout rounds, in order
     std::vector<Ref<Match>> matches; // all matches, by date
     std::vector<std::vector<Ref<Match>>> steps; // the knockout rounds; null for matches whose clubs aren't known yet
@@ -16,15 +16,15 @@ public:
     int level = 0;
     double maxLevel = NAN;
     double endTime = NAN;
-    Value rewards;
+    Value rewards; // by final rank, from 0
     bool canLeave = false;
-    bool own = false;
+    bool own = false; // the cup of the manager's club
 
     Signal<> signalUpdated;
 
     // Call this after the fields were loaded, to update `matches` and `steps`.
     void init();
-    Ref<Match> getNextMatch() const;
+    Ref<Match> getNextMatch() const; // the first match that isn't over, or null
     bool finished() const; // whether the manager's club has played its last match
     double remainingTime() const;
     int remainingDays() const;

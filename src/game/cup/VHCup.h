@@ -13,7 +13,7 @@ public:
     enum Tab { Groups, Knockout, Matches, Rewards };
 
     struct Data {
-        Given<int> tab {}; // by default the stage of the next match
+        Given<int> tab {}; // by default Groups or Knockout, whichever has the next match
         Given<Ref<HCup>> hcup {};
         Given<Fn<void(const Ref<Team>&)>> teamFn {};
         Given<Fn<void(const Ref<Match>&)>> matchFn {};

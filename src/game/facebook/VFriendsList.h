@@ -22,8 +22,7 @@ protected:
 
 private:
     Ref<ListOf<Team>> _teams;
-    // Shown while the list leaves enough room.
-    Ref<Image> _picture;
+    Ref<Image> _picture; // hidden, like the description, if the list leaves too little room
     Ref<Text> _description;
     Ref<Button> _inviteButton;
 };

@@ -16,7 +16,7 @@ public:
     Ref<Timeline> timeline; // the replay that was watched last
 
     virtual Promise<> showLiveMatch(Ref<Match> match);
-    // Follows the match from now on, without showing it.
+    // Follows the match from now on, without showing it. Returns the runner that does so already, if there is one.
     Ref<CMatchRunner> runLiveMatch(const Ref<Match>& match);
     // Shows a replay, which is loaded unless it is given.
     Promise<> showReplay(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = {});
@@ -27,7 +27,7 @@ public:
     // Returns an animation of all phases of the replay.
     Ref<Timeline> createReplay(const Ref<Field>& field, const Value& replay);
 
-    bool matchRunning() const;
+    bool matchRunning() const; // whether a followed match is being played
     // Returns the name of the back operation for the field's page. Each live match has its own, so that the end of a
     // match can remove it without affecting a replay.
     static std::string operationOf(const Field& field);

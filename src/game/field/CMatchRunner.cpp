@@ -130,7 +130,7 @@ void CMatchRunner::handlePhase(MatchPhase phase)
 
     Millis delay = PLAYING_DELAY;
     if (timeline && timeline->active()) {
-        // The former phase may still be playing while the players take their places for this one.
+        // The former phase may still be playing while the players take their places for the new phase.
         const auto left = timeline->duration() - timeline->time();
         const auto cut = std::min(Millis(phase.transitionDuration), left - (delay - latency));
         if (cut > LEAST_CUT) {

@@ -12,19 +12,20 @@ class CMatchRunner : public CController {
 public:
     using CController::CController;
 
-    // Set by the edition: how far the shown match is behind the server, and whether to request the present phase each
-    // time instead of the next one.
+    // Set by the edition: how far the shown match is behind the server, and whether to request the phase that is played
+    // now each time, instead of the phase after the last one.
     static inline Millis PLAYING_DELAY = 5s;
     static inline bool SKIP_PHASES = false;
 
     Ref<Match> match;
     Ref<Field> field;
-    int phaseId = 0; // phase to request next, 0 for the present one
+    int phaseId = 0; // phase to request next; 0 for the one that is played now
     Ref<Timeline> timeline; // animation of the last phase that has started
     unsigned errors = 0; // failed requests since the last success
-    bool loading = false;
+    bool loading = false; // whether the viewer waits for a phase
     bool disposable = false; // the match is over
 
+    // Begins to follow a match. Stops following the former one.
     void startMatch(Ref<Match> followed);
 
 protected:
@@ -39,6 +40,7 @@ protected:
     virtual void onTimelineStart(Timeline& started, const MatchPhase& phase);
     virtual void onTimelineUpdate(Animation& playing, const MatchPhase& phase);
     virtual void onTimelineComplete(const MatchPhase& phase);
+    // Calls back after the delay, unless the runner has stopped by then.
     void delayedCall(Millis delay, Fn<void()> callback);
     void onMatchStart();
     void onMatchEnd();

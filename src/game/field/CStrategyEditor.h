@@ -18,7 +18,8 @@ protected:
     void onDispose() override;
 
 private:
-    // The part of an element that the finger holds.
+    // The part of an element that the finger holds: its place, the end of the first or second leg of its way, or the
+    // middle of a single leg, which bends there.
     enum class Part { Place, End, End2, Middle };
     struct Grip {
         Ref<FieldElement> element;

@@ -334,7 +334,7 @@ namespace {
         // An animation of no duration, so that the comment is also added when a replay jumps over it.
         const auto moment = make<Timeline>();
         moment->onUpdate([shown = _field, comment](Animation& passed) {
-            isBefore(passed) ? shown->removeLastComment() : shown->comment(comment);
+            isBefore(passed) ? shown->removeLastComment() : shown->addComment(comment);
         });
         timeline->insert(at, *moment);
         if (std::ranges::find(BANNERS, comment.type) != std::end(BANNERS))

@@ -10,9 +10,10 @@ namespace game {
 class CTimeline {
 public:
     // Returns an animation of the players and the ball, with comments, banners and sounds. It starts with the next
-    // frame, but new players are in their places at once.
+    // frame, but new players are in their places at once. `matchId` is only for the log.
     static Ref<Timeline> createPhaseTimeline(const Ref<Field>& field, MatchPhase phase, int matchId = 0);
-    // Returns a player's place on the shown field, so long after the phase began.
+    // Returns where a player is on the shown field, `time` milliseconds after all players have taken their places.
+    // `dom` is true for the home side.
     static Point getPlayerCoord(const MatchPhase& phase, bool dom, int slot, double time);
 };
 

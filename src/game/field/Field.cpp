@@ -73,7 +73,7 @@ void Field::showPhase(const MatchPhase& told)
     setPhase(told.phase, told.x0, told.xObjective);
 }
 
-void Field::comment(MatchComment made)
+void Field::addComment(MatchComment made)
 {
     comments.push_back(std::move(made));
     signalComment.dispatch(comments.back());

@@ -34,7 +34,7 @@ public:
     Ref<Match> match;
     std::string mode;
     double time = 0; // match clock, in milliseconds since the start
-    int period = 0;
+    int period = 0; // from 1; 0 before the first phase
     std::vector<MatchComment> comments; // comments so far
     std::vector<Ref<FieldBall>> balls;
     std::vector<Ref<FieldTeam>> teams; // home side first
@@ -58,25 +58,28 @@ public:
     Signal<std::string> signalEvent; // name of an event that a banner shows
     Signal<int, double, double> signalPhase; // the down, `start` and `objective`
     Signal<> signalStrategy; // `choice` has changed
-    Signal<std::string> signalSound;
+    Signal<std::string> signalSound; // type for CSound::playMatchSound()
 
     bool isStrategy() const { return mode.starts_with(MODE_STRATEGY); }
     bool rtl() const { return sidesInverted(period); }
 
     void addBall(Ref<FieldBall> ball);
+    // Shows where the players stand and run in a play. Sets `mode` to match.
     void fromStrategy(const Ref<Strategy>& strategy);
     // Sets the down and its lines, given in the server's coordinates.
     void setPhase(int down, double startX = 0, double objectiveX = 0);
 
     // Shows the period and the down of the phase.
     void showPhase(const MatchPhase& told);
-    void comment(MatchComment made);
+    void addComment(MatchComment made);
     void removeLastComment();
     void setChoice(Choice open);
 
+    // Keep a coordinate inside the field, or at most `margin` outside.
     static double clampX(double x, double margin = 0);
     static double clampY(double y, double margin = 0);
     static bool sidesInverted(int period) { return period && period % 2 == 0; }
+    // Converts an x from the server into one on the shown field, or back.
     static double getX(double value, int period);
 };
 

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// A player or a ball on a field, in field units. In a play it also has a way of up to two legs: (dx, dy) from its
-// place, and (dx2, dy2) from the end of the first leg.
+// A player or a ball on a field, in field units. In a play, the element also has a way of up to two legs: (dx, dy) from
+// its place, and (dx2, dy2) from the end of the first leg.
 class FieldElement : public Object {
 public:
     explicit FieldElement(Field& owner)
@@ -32,6 +32,7 @@ public:
     double yf() const;
     double xf2() const;
     double yf2() const;
+    // Lengths of the first and of the second leg.
     double distance() const;
     double distance2() const;
 

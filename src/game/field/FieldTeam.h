@@ -7,15 +7,17 @@
 
 namespace game {
 
-// One side on a field.
+// One side on a field, with a place for each of its players.
 class FieldTeam : public Object {
 public:
     explicit FieldTeam(Field& owner);
 
     Field* field;
-    std::vector<Ref<FieldPlayer>> players;
+    std::vector<Ref<FieldPlayer>> players; // the places, which may be free
 
+    // Sets where the players stand and run in a play.
     void fromStrategy(const std::vector<Ref<StrategyPlayer>>& ways);
+    // Gives the places to the players of a club's line-up.
     void setup(const Team& team);
 };
 

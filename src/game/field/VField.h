@@ -19,7 +19,7 @@ public:
     static inline double MARGIN_H = 6; // visible margin beyond each end, in field units
     static inline double MARGIN_V = 4; // visible margin beyond each side line, in field units
     static inline double GOAL_SCALE = 1; // height of the goal's picture, as a multiple of the goal's width
-    static inline bool BALL_ROLLING = true;
+    static inline bool BALL_ROLLING = true; // false for an oval ball, which spins only in the air
     // Sizes of the arrows of plays, in points of the screen.
     static inline unsigned ARROW_MIN_LENGTH = 30;
     static inline unsigned ARROW_TIP_LENGTH = 20;
@@ -30,7 +30,8 @@ public:
     };
 
     bool vertical = false; // shows the field upright
-    double zoom = 0; // from 0, where the whole picture fits, to 1, where the field is as high as the view
+    // From 0, where the whole field is visible, to 1, where the field and its margins are as high as the view.
+    double zoom = 0;
 
     void setup(const Data& data);
     void cleanup() override;

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Also draws the way of the player or the ball in a play.
+// The view of a player or a ball that also shows where the player runs or the ball flies in a play, by one or two
+// arrows.
 class VFieldElementArrow : public VFieldElement {
 public:
     void setup(Ref<Field> field, Ref<FieldElement> element) override;

@@ -12,7 +12,7 @@ namespace game {
 class VMatchTeam : public Container {
 public:
     struct Data {
-        Given<bool> dom {};
+        Given<bool> dom {}; // true for the home side
         Given<Ref<Team>> team {};
         Given<Fn<void(Ref<Team>)>> clickFn {};
         Given<Action> strategyFn {};

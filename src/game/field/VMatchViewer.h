@@ -9,7 +9,7 @@
 namespace game {
 
 // The page on which a live match or a replay is watched. The field fills the page, with the last comments over it. A
-// tap on the field makes room for the teams and all comments.
+// tap on the field makes room for the clubs and all comments, and the next tap hides them again.
 class VMatchViewer : public VPage {
 public:
     static inline bool DEFAULT_FULLSCREEN = true;
@@ -17,10 +17,10 @@ public:
     struct Data {
         Given<Ref<Field>> field {};
         Given<Ref<Timeline>> timeline {}; // the replay; null for a live match
-        Given<std::vector<double>> timelineStickers {}; // positions of its events, from 0 to 1
+        Given<std::vector<double>> timelineStickers {}; // positions of the replay's events, from 0 to 1
         Given<Action> strategyFn {};
         Given<Fn<void(Ref<Team>)>> selectTeamFn {};
-        Given<Fn<void(bool paused)>> onPauseFn {};
+        Given<Fn<void(bool paused)>> onPauseFn {}; // called when the replay is paused or played
     };
 
     void init() override;

@@ -16,18 +16,18 @@ public:
         Given<double> progress {};
         Given<double> speed {};
         Given<Fn<void()>> playFn {};
-        Given<Fn<void()>> pauseFn {};
+        Given<Fn<void()>> pauseFn {}; // also called when the manager takes hold of the slider
         Given<Fn<void(double progress)>> slideFn {};
         Given<Fn<void(double speed)>> speedFn {};
     };
-    // Doesn't call the functions for changes.
+    // Shows the given state without calling the functions.
     void setup(const Data& data);
     void cleanup() override;
 
     bool playing() const { return _playing; }
     void play() { setPlaying(true); }
     void pause() { setPlaying(false); }
-    void stop();
+    void stop(); // pauses and goes to the start
     double progress() const { return _slider->progress(); }
     void setProgress(double progress) { _slider->setProgress(progress); }
     double speed() const { return _speed; }

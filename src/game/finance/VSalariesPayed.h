@@ -11,11 +11,9 @@ class VSalariesPayedItem;
 class VSalariesPayed : public VDialog {
 public:
     struct Data {
-        // The balance of one day, and the number of days.
-        Given<double> salaries {};
+        Given<double> salaries {}; // the sponsor's money less the salaries, for one day
         Given<int> days {};
-        // The sponsor's money for one day.
-        Given<double> sponsor {};
+        Given<double> sponsor {}; // the sponsor's money for one day
     };
 
     void init() override;

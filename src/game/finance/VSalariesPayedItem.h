@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A line of the bill. Unlike other rows, it is not part of a list.
+// A line of the bill in VSalariesPayed: a text and an amount of money.
 class VSalariesPayedItem : public VItem {
 public:
     void show(const std::string& text, const std::string& amount);

@@ -139,7 +139,7 @@ const CChat::Messages& CChat::handleMessages(const Value& json)
     return messages;
 }
 
-// Returns the latest request for heals of a club, or null if that isn't open any more.
+// Returns the latest request for heals of a club that still accepts heals, or null.
 Ref<ChatMessage> CChat::openRequest(int teamId) const
 {
     for (const auto& message : room.messages | std::views::reverse)

@@ -17,16 +17,19 @@ public:
 
     // Updates the number of messages that wait at the server.
     void handleNewMessages(int count);
-    // Returns all messages of the room, oldest first.
+    // Promises of messages resolve to all messages of the room, oldest first. getMessages() asks the server only if the
+    // room is empty or new messages wait.
     Promise<Messages> getMessages();
     Promise<Messages> loadMessages();
     Promise<Messages> sendMessage(std::string message, std::string type = {});
-    // Asks for heals for the manager's club, or sends heals to a club that has asked.
+    // Asks for heals for the manager's club. Fails if its last request was too short a time ago.
     Promise<Messages> askHeals();
+    // Sends one heal to the club that has asked for heals with this message.
     Promise<Messages> sendHeals(Ref<ChatMessage> message);
     Promise<Messages> sendMatch(Ref<Match> match);
     void showMatch(const Ref<ChatMessage>& message);
 
+    // Loads new messages regularly, and calls `callback` after each time.
     void startPollingWith(Fn<void(const Messages&)> callback);
     void clear();
 
@@ -44,7 +47,7 @@ private:
 
     Fn<void(const Messages&)> _callback;
     Promise<> _pendingRequestPromise = resolvedWith();
-    bool _isLoading = false;
+    bool _isLoading = false; // whether a poll waits for its answer
 };
 
 }

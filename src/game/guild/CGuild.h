@@ -17,6 +17,7 @@ public:
 
     Promise<Ref<Guild>> getMyGuild();
     Promise<Ref<Guild>> getGuild(int guildId);
+    // Loads the manager's guild if the id is omitted.
     Promise<Ref<Guild>> loadGuild(std::optional<int> guildId = {});
 
     // Loads guilds ranked by fans, or by the field that `type` names.
@@ -36,11 +37,13 @@ public:
     Promise<> leaveGuild();
     // Removes a club from its guild and resets its title.
     static void leave(Team& team);
+    // Invites a club to the manager's guild.
     Promise<> inviteGuild(Ref<Team> team);
-    // Gives a member a new title, or excludes him. The change is shown immediately, and undone if the server refuses.
     static constexpr int EXCLUDED = -1;
+    // Gives a member the title `right`, or excludes him. The change shows at once, and is undone if the server refuses.
     Promise<Ref<Guild>> saveGuildRights(Ref<GuildTeam> guildTeam, int right);
 
+    // Reads the server's data of a guild into the only object of that guild.
     Ref<Guild> handleGuild(const Value& json, bool dispatchSignal = true);
 
 protected:

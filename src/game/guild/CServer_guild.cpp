@@ -57,11 +57,12 @@ Promise<Value> CServer::swapWarTeams(int teamId1, int teamId2)
     return act(Area::War, "POST", "/guilds/war/swap", { { "teamId1", teamId1 }, { "teamId2", teamId2 } });
 }
 
-Promise<Value> CServer::loadChatMessages(Value d) { return read("/chats", { { "d", d } }, FLAGS_NONE); }
+Promise<Value> CServer::loadChatMessages(Value since) { return read("/chats", { { "d", since } }, FLAGS_NONE); }
 
-Promise<Value> CServer::sendChatMessages(Value d, std::string message, std::string type)
+Promise<Value> CServer::sendChatMessages(Value since, std::string message, std::string type)
 {
-    return act(Area::Chat, "POST", "/chats", { { "d", d }, { "message", given(message) }, { "type", given(type) } });
+    return act(
+        Area::Chat, "POST", "/chats", { { "d", since }, { "message", given(message) }, { "type", given(type) } });
 }
 
 }

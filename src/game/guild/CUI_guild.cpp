@@ -28,14 +28,17 @@ Promise<> CUI::showGuilds()
 Promise<> CUI::showGuildsRanking(std::string rankingType) { return showGuildsList(VGuilds::RANKING, rankingType); }
 Promise<> CUI::showGuildsRecommended() { return showGuildsList(VGuilds::RECOMMENDED); }
 
-// A screen that depends on the manager's guild. If he has joined or left a guild elsewhere, the screen is replaced by
-// the fitting one.
+// A screen that depends on the manager's guild. If he has joined or left a guild meanwhile, the page of his guild or
+// the lists of guilds replace the screen.
 template <class Screen> class MembershipVisit : public Visit<Screen> {
 public:
     using Visit<Screen>::Visit;
 
 private:
-    void catchUp() override { this->cmain.team->guild == _guild ? this->page.update() : void(this->ui.showGuilds()); }
+    void updatePage() override
+    {
+        this->cmain.team->guild == _guild ? this->page.update() : void(this->ui.showGuilds());
+    }
 
     const Ref<Guild> _guild = this->cmain.team->guild;
 };

@@ -21,15 +21,16 @@ public:
     std::string text;
     double time = NAN;
     Ref<Match> match; // the shared match
-    std::vector<Ref<Team>> healsContributors; // the clubs that have answered a request for heals
+    // The clubs that have answered a request for heals. Nulls fill up a request that a newer one has replaced.
+    std::vector<Ref<Team>> healsContributors;
 
     Signal<> signalUpdated;
 
-    double relativeTime() const;
+    double relativeTime() const; // milliseconds from now, negative for the past
     bool isEvent() const; // whether the message reports a change in the guild
     int heals() const { return int(healsContributors.size()); }
     bool hasContributed() const; // whether the manager's club has sent heals
-    bool canContribute() const;
+    bool canContribute() const; // whether the manager's club can send a heal
     bool answered() const; // whether a request for heals is full or the manager has answered it
     double answeredTime = NAN; // when `answered` became true while the message was visible
 

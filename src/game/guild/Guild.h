@@ -18,14 +18,14 @@ public:
     int nbTeams = 0;
     int maxTeams = 0;
     int spectators = 0;
-    std::vector<Ref<GuildTeam>> teams;
+    std::vector<Ref<GuildTeam>> teams; // the members; empty while only a list with the guild is loaded
     bool loadWar = false; // whether the guild has a war
     int warWins = 0;
     int warPoints = 0;
     int warDraws = 0;
     int warLosses = 0;
     int renamePrice = 0; // in premium currency, 0 for free
-    bool own = false;
+    bool own = false; // whether the manager's club is a member
 
     Signal<> signalUpdated;
 
@@ -33,7 +33,7 @@ public:
     std::string privacy() const { return !isPublic ? "private" : pointsRequired ? "protected" : "public"; }
     bool isFull() const { return int(teams.size()) >= maxTeams; }
 
-    // Returns a copy for editing. The members are shared.
+    // Returns a copy for editing, made in `target` unless that is null. Both share the members.
     Ref<Guild> clone(Ref<Guild> target = nullptr) const;
 
     const Fields& fields() const override;

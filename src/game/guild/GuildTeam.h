@@ -17,6 +17,7 @@ public:
     Ref<Team> team() const;
     int teamId() const;
 
+    // isAdmin() and isMember() are also true for higher titles.
     bool isCreator() const { return guildTitle == CREATOR; }
     bool isAdmin() const { return guildTitle >= ADMIN; }
     bool isMember() const { return guildTitle >= MEMBER; }

@@ -46,9 +46,9 @@ private:
     void send();
     void layOut();
     Ref<Button> createGreen(const char* icon);
-    // Scroll to the nearest request for heals that isn't fully visible.
-    void scrollToRequest(bool down);
+    // Finds the nearest request for heals that isn't fully visible, above or below the visible messages.
     std::optional<int> findRequest(bool down);
+    void scrollToRequest(bool down);
     void updateJumps();
 
     Ref<Team> _team;

@@ -40,7 +40,7 @@ public:
     const Guilds& search() const { return _search.guilds; }
     const std::string& rankingType() const { return _rankingType; }
     bool hasClubhouse() const { return _hasClubhouse; }
-    // Add further guilds to a list. An empty page means that there are no more.
+    // Add further guilds to a list. If `guilds` is empty, the list is complete, and its button for more disappears.
     void addRankingGuilds(const Guilds& guilds) { addGuilds(_ranking, guilds); }
     void addSearchGuilds(const Guilds& guilds) { addGuilds(_search, guilds); }
     Promise<> join(const Ref<Guild>& guild) { return _joinFn(guild).value_or(resolvedWith()); }

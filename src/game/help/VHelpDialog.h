@@ -11,15 +11,15 @@ class VHelpItem;
 struct HelpTopic {
     struct Group {
         std::string title;
-        std::vector<std::string> fields;
+        std::vector<std::string> fields; // the entries
     };
     Given<std::string> type {};
     Given<std::vector<Group>> groups {};
-    Given<int> tab {};
+    Given<int> tab {}; // index of the group that shows first
     // Values for the placeholders in the texts.
     Given<Value> translationVars {};
-    Given<Action> summaryFn {};
-    Given<bool> loadImages {};
+    Given<Action> summaryFn {}; // opens the list of all topics
+    Given<bool> loadImages {}; // whether entries have pictures, which must be loaded
 };
 
 // Shows a topic of the help, with a tab for each group of entries.

@@ -125,7 +125,7 @@ public:
     Promise<> open(std::optional<int> tab);
 
 private:
-    void catchUp() override { page.setupShop(_market.shop, _market.shopTime); }
+    void updatePage() override { page.setupShop(_market.shop, _market.shopTime); }
     void setup(int tab);
     void show(const CGears::Gears& fresh) { page.setupAuctions(fresh); }
     void select(const Ref<Gear>& gear) { ui.showGear(gear, _market.gears); }
@@ -149,7 +149,7 @@ Promise<> GearsVisit::open(std::optional<int> tab)
 
 void GearsVisit::setup(int tab)
 {
-    catchUp();
+    updatePage();
     page.setup({
         .team = side.team(),
         .auctions = _market.gears,

@@ -70,7 +70,7 @@ public:
 
 private:
     // Prices of builders and money depend on what the club has.
-    void catchUp() override { page.setup({ .items = offers().first }); }
+    void updatePage() override { page.setup({ .items = offers().first }); }
     // Returns all offers to the team, and the index of the first or middle offer of `type`.
     std::pair<VShop::Offers, int> offers(std::string_view type = {});
     bool hasScouts() const { return side.market && cmain.cbuilding->getAuctionsProduction() > 0; }

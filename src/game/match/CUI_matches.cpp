@@ -21,7 +21,7 @@ public:
     Promise<Ref<VMatchMenu>> open();
 
 private:
-    void catchUp() override { page.setup({ .items = items() }); }
+    void updatePage() override { page.setup({ .items = items() }); }
     std::vector<MenuItem> items();
     MenuItem cupItem();
     MenuItem waitingCup(const char* title, double time);
@@ -104,13 +104,13 @@ public:
     Promise<> openRunning();
 
 private:
-    void catchUp() override;
+    void updatePage() override;
     void watch(const Ref<Match>& match);
 
     bool _isOwn = false;
 };
 
-void MatchesVisit::catchUp()
+void MatchesVisit::updatePage()
 {
     if (_isOwn)
         page.setup({ .matches = cmain.cmatch->matches });

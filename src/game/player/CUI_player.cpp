@@ -29,7 +29,7 @@ public:
     Promise<> open(Ref<Player> player, int tab, Ref<Auction> auction, Auctions auctions);
 
 private:
-    void catchUp() override;
+    void updatePage() override;
     void help() { ui.showHelpPlayer(page.tab()); }
     Promise<> reset(Ref<Player> player);
     void previous() { browse(-1); }
@@ -78,7 +78,7 @@ Promise<> PlayerVisit::open(Ref<Player> player, int tab, Ref<Auction> auction, A
 }
 
 // Closes the dialog if the player has left the club.
-void PlayerVisit::catchUp()
+void PlayerVisit::updatePage()
 {
     const auto player = page.player();
     const auto team = player->team();

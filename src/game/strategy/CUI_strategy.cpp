@@ -17,7 +17,7 @@ public:
     Promise<Ref<VStrategy>> open();
 
 private:
-    void catchUp() override { page.setup({ .strategyGroups = side.plans->groups }); }
+    void updatePage() override { page.setup({ .strategyGroups = side.plans->groups }); }
     void choose(const Ref<StrategyGroup>& plan);
     void swap(const Ref<Player>& player1, const Ref<Player>& player2);
     Promise<> showPlans() { return ui.showStrategyAdvanced(nullptr, side.team()); }
@@ -66,7 +66,7 @@ public:
     Promise<> open(Ref<StrategyGroup> first);
 
 private:
-    void catchUp() override;
+    void updatePage() override;
     Promise<> createPlan();
     Promise<> createPlay(Ref<StrategyGroup> plan);
     void enable(const Ref<Strategy>& play, bool enabled) { side.plans->enableStrategy(play, enabled); }
@@ -81,7 +81,7 @@ private:
 };
 
 // Only a changed list is shown again, since setting up the page also sends settings that the server has refused before.
-void PlansVisit::catchUp()
+void PlansVisit::updatePage()
 {
     if (std::exchange(_plans, side.plans->groups) != side.plans->groups)
         page.setup({ .groups = _plans });

@@ -23,7 +23,7 @@ public:
     Promise<> open(Ref<Team> team);
 
 private:
-    void catchUp() override;
+    void updatePage() override;
     Promise<Ref<Tournament>> load(Ref<Team> team);
     void reopenAfter(double time);
     Promise<> join();
@@ -36,7 +36,7 @@ private:
     Ref<TournamentEvent> _event; // the event that the page offers, if any
 };
 
-void TournamentVisit::catchUp()
+void TournamentVisit::updatePage()
 {
     const bool showsOwn = _shown == _tournaments.tournament;
     const bool isOutdated = cmain.team->inTournament ? !_shown : showsOwn;

@@ -23,7 +23,7 @@ public:
     Promise<> open(bool afresh);
 
 private:
-    void catchUp() override { page.setup({ .war = cmain.team->guild ? cmain.cwar->war : nullptr }); }
+    void updatePage() override { page.setup({ .war = cmain.team->guild ? cmain.cwar->war : nullptr }); }
     Promise<Ref<Team>> load();
     // Reloads the war when its next phase begins.
     void reloadAtNextPhase();

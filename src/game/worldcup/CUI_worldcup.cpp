@@ -32,7 +32,7 @@ private:
     Promise<> training() { return ui.showTraining(_cup.team); }
     Promise<> matches() { return ui.showHCup(_cup.team); }
     Promise<> leave();
-    void catchUp() override
+    void updatePage() override
     {
         if (!_cup.worldcup)
             ui.showWorldCupMenu();
