@@ -161,12 +161,12 @@ struct C {
     static constexpr Real PLAYER_PACK_COST { { "data", "premiumPackCost" } };
     static constexpr Real CHANGE_POST_PRICE { { "data", "premiumPostChange" } };
     static constexpr Whole TOURNAMENT_CREATE_PRICE { { "data", "premiumCreateTournament" } };
-    // to renew the offers of the shop early
+    // Price of renewing the offers of the gear shop early.
     static constexpr Whole GEAR_REFRESH_PRICE { { "data", "premiumGearRefresh" } };
     static constexpr Real GUILD_CREATION_PRICE { { "data", "guildPrice" } };
 
-    // Clubs up to these places rise one, two and three levels. Three are possible only more than
-    // LEAGUE_DOUBLE_SKIP_DIFF levels below the highest one.
+    // Clubs up to the place LEAGUE_PROMOTED rise one level, up to LEAGUE_SKIP two, and up to LEAGUE_DOUBLE_SKIP three.
+    // Rising three levels is possible only from more than LEAGUE_DOUBLE_SKIP_DIFF levels below the highest one.
     static constexpr Count LEAGUE_PROMOTED { { "data", "leagueUp" }, 7 };
     static constexpr Count LEAGUE_SKIP { { "data", "leagueDoubleUp" }, 1 };
     static constexpr Count LEAGUE_DOUBLE_SKIP { { "data", "leagueTripleUp" } };
@@ -175,7 +175,8 @@ struct C {
     static constexpr Real AUCTIONS_PRICE { { "data", "auctionPrice" }, 0 }; // recruiter points to sell a player
     static constexpr Real AUCTIONS_QUALITY_MIN { { "auctionsQualityMin" }, 0 };
     static constexpr Real AUCTIONS_COMMISSION { { "data", "auctionCommission" }, 0 }; // part of the price, from 0 to 1
-    // A video earns the recruiter points of so many hours, and the minimum on top, up to MAX times a day.
+    // A video earns the recruiter points of so many hours, and the minimum on top, up to AUCTIONS_VIDEO_MAX times a
+    // day.
     static constexpr Real AUCTIONS_VIDEO_HOURS { { "data", "auctionVideoHours" } };
     static constexpr Real AUCTIONS_VIDEO_MIN_POINTS { { "data", "auctionVideoMinPoints" } };
     static constexpr Real AUCTIONS_VIDEO_MAX { { "data", "auctionVideoMax" } };

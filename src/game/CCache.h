@@ -46,7 +46,7 @@ public:
 
     bool hasCache() const { return _cache.exists; }
     bool cacheUpToDate() const { return _cache.isUpToDate(_cacheMaxAge); }
-    void resetUpdateTime() { _cache.expire(); }
+    void resetUpdateTime() { _cache.expire(); } // makes the value out of date
     void resetCache() { _cache = {}; }
 
 protected:
@@ -74,6 +74,7 @@ public:
 
     bool hasCacheItem(const Id& id) const { return getCached(id).exists; }
     bool cacheItemUpToDate(const Id& id) const { return getCached(id).isUpToDate(_cacheMaxAge); }
+    // Makes the value out of date.
     void resetUpdateTimeItem(const Id& id) { _cache[id].expire(); }
     void resetAllUpdateTimes()
     {

@@ -88,13 +88,13 @@ public:
     Promise<Value> loadHCup(Id teamId = {});
     Promise<Value> leaveHCup();
     Promise<Value> loadTournament(Id teamId = {});
-    Promise<Value> createTournament(int maxTeams, double startTime);
+    Promise<Value> createTournament(int maxTeams, double waitTime); // milliseconds until the start
     Promise<Value> joinTournament(std::string code = {});
     Promise<Value> leaveTournament();
     Promise<Value> loadChallenges();
     Promise<Value> startChallenge(int teamId);
     Promise<Value> replaceChallenge(int teamId);
-    Promise<Value> loadWorldCup(bool polls = false);
+    Promise<Value> loadWorldCup(bool polls = false); // polls show no errors and are not logged
     Promise<Value> bidWorldCup(int auctionId, int value);
     Promise<Value> leaveWorldCup();
 

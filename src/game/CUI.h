@@ -76,7 +76,7 @@ public:
     // Resolves when the manager agrees to spend so much premium currency, else fails with "cancelled". `action` selects
     // the text of the question.
     virtual Promise<> showPremiumConfirm(int premium, std::string action = {}, Value data = {});
-    // Asks for the name and the country of the team. Resolves to true when they are saved.
+    // Asks for the name and the country of the manager's club. Resolves to whether he has saved them.
     virtual Promise<bool> changeTeamInfo();
     Promise<std::string> selectCountry(std::string country);
 
@@ -133,6 +133,7 @@ public:
     Promise<> showGuilds();
     Promise<> showGuildsRanking(std::string rankingType = {});
     Promise<> showGuildsRecommended();
+    // `tab` is a VGuilds::Tab, and `rankingType` the field by which guilds are ranked; empty for fans.
     Promise<> showGuildsList(int tab = 1, std::string rankingType = {});
     Promise<> showGuild(Ref<Guild> guild);
     Promise<> showGuildEditor(Ref<Guild> guild);
@@ -193,12 +194,13 @@ public:
     void leaveWorldCupAuctions();
     Promise<> showHelpWorldCup();
 
-    // Shows another club. A challenge or a war offers that match instead of a friendly one.
+    // Shows another club. With `challenge` or `war`, the page offers such a match instead of a friendly one.
     Promise<> showTeam(Ref<Team> team, bool challenge = false, bool war = false);
     // Shows a player. With an auction, the manager can bid for him, and the arrows lead through `auctions`.
     Promise<> showPlayer(
         Ref<Player> player, int tab = 0, Ref<Auction> auction = nullptr, std::vector<Ref<Auction>> auctions = {});
-    // Slides a dialog out on one side and in again from the other. `fill` changes what it shows in between.
+    // Slides a dialog out, to the right if `left` is false, and in again from the other side. `fill` changes what the
+    // dialog shows in between.
     void animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left = true);
     Promise<> showPlayerPostChange(Ref<Player> player);
     Promise<> showHelpPlayer(int tab = 0);

@@ -16,7 +16,7 @@ struct Sport {
     // Comments on a match name the plan that a club uses. If hasPlays, they name only plays of the manager's club.
     bool tellsPlans = true;
     bool creditsStoppedDribbles = false; // a stopped dribble counts for the defending club
-    bool soundsEveryKick = true; // if false, only one at the start of a phase does
+    bool soundsEveryKick = true; // if false, only a kick at the start of a phase makes a sound
 
     bool hasMoreSkins = false; // buildings have an eleventh skin, and the stadium a twelfth one
     bool keepsFirstSkins = false; // the oldest clubs keep the first skins of their buildings

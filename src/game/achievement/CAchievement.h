@@ -17,7 +17,7 @@ public:
         _cacheMaxAge = 0;
     }
 
-    // Both load the achievements, and sort those with a reward to claim first.
+    // getAchievements() and loadAchievements() load the achievements and sort those with a reward to claim first.
     Promise<Achievements> getAchievements();
     Promise<Achievements> loadAchievements();
     // Claims the reward of the achievement's present step.

@@ -66,8 +66,9 @@ public:
     Promise<Ref<Building>> addBuilding(Ref<Building> building, Ref<BuildingType> buildingType);
     Promise<Ref<Building>> upgradeBuilding(Ref<Building> building);
     Promise<Ref<Building>> cancelBuilding(Ref<Building> building);
-    Promise<Ref<Building>> accelerateBuilding(Ref<Building> building, bool confirm = true);
     Promise<> deleteBuilding(Ref<Building> building);
+    // Finishes a construction at once for premium currency. Without `confirm`, the manager isn't asked first.
+    Promise<Ref<Building>> accelerateBuilding(Ref<Building> building, bool confirm = true);
     // If all builders are busy, offers to finish the construction that costs least at once, for premium currency.
     Promise<> freeBuilder();
 

@@ -37,10 +37,12 @@ public:
     VBuilding* getVBuildingAt(int position) const;
     VBuildingsUI& ui() const { return *_ui; }
 
+    // Without `animation`, only updates the actions, which may be hidden.
     Promise<> showActions(const VBuildingActions::Data& data, bool animation = true);
     Promise<> hideActions();
     void enableActions();
     void disableActions();
+    // Shows the advisor's text, with a button that calls `showFn` unless that is null.
     Promise<> showAdvice(const std::string& text, const Fn<void()>& showFn = {});
     Promise<> hideAdvice();
 

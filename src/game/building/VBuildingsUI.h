@@ -20,6 +20,7 @@ public:
     // Animates the special offer.
     void enterFrame(double seconds);
 
+    // See MapData.
     bool full() const { return _full; }
     bool tuto() const { return _tuto; }
     VBuildingActions& actions() const { return *_actions; }

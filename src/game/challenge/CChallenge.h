@@ -17,7 +17,7 @@ public:
     // Returns the challenges that were loaded last.
     const Challenges& challenges() const { return getCache(); }
 
-    // Both load the challenges anew, even if they were loaded a moment ago.
+    // getChallenges() and loadChallenges() load the challenges anew, even if they were loaded a moment ago.
     Promise<Challenges> getChallenges();
     Promise<Challenges> loadChallenges();
     Promise<Ref<Match>> startChallenge(Ref<Team> team);

@@ -12,7 +12,7 @@ public:
 
     const Ref<HCup> hcup; // the cup of the manager's club, as it was loaded last
 
-    // Both resolve to null if the club isn't in a cup.
+    // getMyHCup() and loadHCup() resolve to null if the club isn't in a cup.
     Promise<Ref<HCup>> getMyHCup();
     Promise<Ref<HCup>> loadHCup(Ref<Team> team = nullptr);
     // Reads the server's data of a cup into `merged`, or into a new object if that is null.

@@ -21,7 +21,7 @@ public:
     // Shows a replay, which is loaded unless it is given.
     Promise<> showReplay(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = {});
 
-    // Makes this the watched replay and pauses the former one, which goes on from there if the manager returns to it.
+    // Makes `replay` the watched replay, and pauses the one that was watched before.
     void switchReplay(const Ref<Timeline>& replay);
 
     // Returns an animation of all phases of the replay.
@@ -40,7 +40,7 @@ protected:
     void onDispose() override;
 
     virtual Ref<CMatchRunner> createMatchRunner();
-    // Stops following matches that are over and matches of other clubs, except the spared one.
+    // Stops following matches that are over and matches of other clubs, except `spared`.
     void killLiveMatches(const Ref<Match>& spared = {});
     virtual void onUpdateReplay(Field& field, const MatchPhase& phase, Animation& playing);
 

@@ -7,10 +7,10 @@ Promise<Value> CServer::loadTournament(Id teamId)
     return read("/tournaments", { { "teamId", given(teamId) } }, FLAGS_ALL);
 }
 
-Promise<Value> CServer::createTournament(int maxTeams, double startTime)
+Promise<Value> CServer::createTournament(int maxTeams, double waitTime)
 {
     return act(
-        Area::Tournament, "PUT", "/tournaments", { { "maxTeams", maxTeams }, { "startTime", startTime } }, FLAGS_ALL);
+        Area::Tournament, "PUT", "/tournaments", { { "maxTeams", maxTeams }, { "startTime", waitTime } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::joinTournament(std::string code)
