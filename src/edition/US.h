@@ -4,9 +4,9 @@
 
 namespace edition {
 
-// Sets up the game for American football: posts, map, traffic and field.
+// The settings that make the game one of American football: its posts, map, traffic, field and pictures.
 struct US {
-    // Call this before creating a root, which reads these settings.
+    // Applies the settings. Call this before creating a USCMain, which reads them.
     static void init();
 };
 

@@ -53,7 +53,6 @@ void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)
         chooseStrategy(phase, wait);
 }
 
-// Moves players and ball to the other side for the new period.
 void USCMatchRunner::changeSides(Millis duration)
 {
     const auto turn

@@ -16,7 +16,9 @@ protected:
     void onTimelineComplete(const MatchPhase& phase) override;
 
 private:
-    void changeSides(Millis wait);
+    // Moves players and ball to the other side for the new period.
+    void changeSides(Millis duration);
+    // Lets the manager choose the next play, or shows that he waits. `wait` is the time until the next phase.
     void chooseStrategy(const MatchPhase& phase, Millis wait);
 };
 

@@ -5,7 +5,7 @@
 
 namespace edition {
 
-// Messages about a player open the formation that has his post.
+// A message about a new player or a red card opens the first formation that has the player's post.
 class USCMessage : public CMessage {
 public:
     using CMessage::CMessage;

@@ -8,13 +8,13 @@
 namespace edition {
 
 // Knows the formations, the opposing formations, and which game plans suit the next play. Types of formations and plays
-// are a letter for the side and a number, such as "A1" or "D1".
+// are a letter and a number, such as "A1": A for attack, D for defence, S for kicks.
 class USCStrategy : public CStrategy {
 public:
     using CStrategy::CStrategy;
 
     Strategies positions; // the formations
-    std::map<std::string, std::vector<std::string>> postsPerBaseStrategy; // the posts that each formation accepts
+    std::map<std::string, std::vector<std::string>> postsPerBaseStrategy; // the posts that fit a formation, by its type
 
     void init() override;
     Promise<Strategies> getBaseStrategies() override { return resolvedWith(positions); }
@@ -24,7 +24,9 @@ public:
     Ref<Strategy> createCopy(const Ref<Strategy>& strategy) const override;
     Ref<Strategy> createUSStrategy(const Ref<StrategyGroup>& group, const std::string& type) const;
 
+    // Returns the type of play that the other side shows against a type of play.
     static std::string getOpponentStrategy(std::string type);
+    // Places the opponents in a play.
     static void setupOpponents(Strategy& strategy);
 
     // The situation before the next play. Distances are in field units.
@@ -32,11 +34,12 @@ public:
         int winning; // 1 ahead, 0 behind, -1 level
         int quarter;
         int phase; // the down
-        double objectiveDistance;
+        double objectiveDistance; // to the first down
         double touchdownDistance;
     };
-    // Returns the game plans with the plays that can be called, best plan first.
+    // Returns copies of the game plans with only the plays that the attack can call, best plan first.
     Groups getNextStrategies(const Situation& situation) const;
+    // Returns how well a plan suits the situation. More is better.
     static double nextStrategyScore(const StrategyGroup& group, const Situation& situation);
 
 protected:

@@ -9,12 +9,14 @@ class USCTeam : public CTeam {
 public:
     using CTeam::CTeam;
 
-    // Swaps two players in a formation, such as "A1". If the manager confirms, also swaps them in similar formations.
+    // Swaps two players in one type of formation, such as "A1". If the manager confirms, also swaps them in similar
+    // formations.
     Promise<> swapPlayersUS(Ref<USPlayer> player1, Ref<USPlayer> player2, std::string type);
 
 protected:
     Ref<Player> createPlayer() override;
-    // Returns the other formations of the same side in which the player has the same place.
+    // Returns the other formations of the same side in which the player has the same place. With `allowBench`, the
+    // bench counts as a place.
     static std::vector<std::string> getStrategiesWithSamePosition(
         const USPlayer& player, const std::string& type, bool allowBench);
 

@@ -34,8 +34,8 @@ public:
     double strength = NAN;
     double toughness = NAN;
 
-    // Returns the player's place in a type of formation, or BENCH.
     static constexpr int BENCH = -1;
+    // Returns the player's place in a type of formation, from 0, or BENCH.
     int getPosition(std::string_view type) const;
     void setPosition(std::string_view type, int slot) { positions.set(type, slot); }
 

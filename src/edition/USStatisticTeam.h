@@ -7,10 +7,11 @@ namespace edition {
 
 class USStatisticTeam : public StatisticTeam {
 public:
-    unsigned plays = 0;
-    double yards = 0;
+    // Counted while the team had the ball.
+    unsigned plays = 0; // downs; kickoffs and other kicks without a down don't count
+    double yards = 0; // gained, minus those lost
     unsigned firstDowns = 0;
-    unsigned turnovers = 0; // balls that the team lost
+    unsigned turnovers = 0; // how often the team lost the ball to the other side
 
     unsigned touchdowns() const { return sum(&USStatisticPlayer::touchdowns); }
     unsigned safeties() const { return sum(&USStatisticPlayer::safeties); }

@@ -6,14 +6,14 @@
 
 namespace edition {
 
-// The line-up page with a tab for each formation. Players without a fitting post are hidden.
+// The line-up page with a tab for each formation. The bench only shows players whose post fits the formation.
 class VUSStrategy : public VStrategy {
 public:
     struct Data {
-        Given<int> tab {}; // the first tab unless given
+        Given<int> tab {}; // index of the formation; 0 keeps the selected tab, which is at first the first one
         Given<Ref<Team>> team {};
-        Given<std::vector<Ref<Strategy>>> strategies {};
-        Given<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {};
+        Given<std::vector<Ref<Strategy>>> strategies {}; // the formations
+        Given<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {}; // posts by type of formation
         Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         Given<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>>
             swapPlayersFn {};

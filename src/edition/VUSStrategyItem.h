@@ -10,7 +10,7 @@ namespace edition {
 // A tile that shows a play to choose.
 class VUSStrategyItem : public RowOf<Strategy, InfiniteContainerItemButton> {
 public:
-    // During a match, the drawing is turned to the direction of play.
+    // `match` is the selector of a running match, in which drawings are turned to the direction of play.
     explicit VUSStrategyItem(const VUSStrategySelector* match = nullptr)
         : _match(match)
     {

@@ -19,9 +19,9 @@ public:
     struct Data {
         Given<std::optional<Groups>> groups {}; // absent while the manager only waits
         Given<Millis> time {}; // remaining time; 0 hides the selector
-        Given<bool> home {};
+        Given<bool> home {}; // the manager's team is the home side
         Given<bool> invert {}; // the sides of the field are swapped
-        Given<Ref<Strategy>> called {}; // the play that was chosen already
+        Given<Ref<Strategy>> called {}; // the play that the manager has chosen already; null or absent for none
         Given<Fn<void(Ref<Strategy>)>> selectFn {};
     };
 
