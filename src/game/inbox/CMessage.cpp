@@ -49,7 +49,6 @@ Promise<CMessage::Messages> CMessage::loadMessages()
     co_return messages;
 }
 
-// Returns the areas whose loaded data is outdated, given an unread message.
 Areas CMessage::changedBy(const Message& unread) const
 {
     const auto& type = unread.type;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The manager's inbox. Each message leads to a related screen.
+// The manager's inbox.
 class CMessage : public CCache<std::vector<Ref<Message>>> {
 public:
     using Messages = std::vector<Ref<Message>>;
@@ -19,12 +19,14 @@ public:
     Promise<Messages> loadMessages();
     // Marks all messages as read on this device only. The server counts messages as read when it has sent them.
     void markAllAsRead();
+    // Opens the screen that the message is about, if there is one.
     virtual void selectHandler(const Ref<Message>& message);
     Promise<> sendMessage(std::string message, std::vector<Ref<Team>> recipients = {});
 
 private:
+    // Returns the areas whose loaded data is outdated, given an unread message.
     Areas changedBy(const Message& unread) const;
-    void showInviting(const Value& json);
+    void showInviting(const Value& json); // `json` is the inviting guild
 
     int _nbUnreadMessages = 0;
 };

@@ -16,8 +16,9 @@ public:
     double creationTime = NAN;
 
     std::string text() const;
-    std::string rewards() const;
+    std::string rewards() const; // lists the rewards that the message tells of
     Color color() const { return 0xFFFFFF; }
+    // The state that a badge shows; empty for no badge.
     std::string state() const { return read ? "" : "new"; }
     std::string getDate() const;
 

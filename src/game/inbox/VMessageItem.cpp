@@ -14,7 +14,7 @@ constexpr double READ_ALPHA = 0.6;
 constexpr double AROUND_TEXT = 23;
 constexpr double ICON_SIZE = 32, AROUND_STATE = 8;
 
-// Icons by the beginning of a message's type. The first match counts.
+// Icons by the beginning of a message's type. The first entry that fits counts.
 static constexpr std::pair<std::string_view, const char*> ICONS[] { { "auction", "stadium_auctions" },
     { "gear", "gear_helmet" }, { "guild.invite", "icon_friends" }, { "guild", "icon_war" }, { "hcup", "icon_hcup" },
     { "league", "icon_championship" }, { "player.injury.end", "icon_heals" }, { "player.injury.start", "icon_injury" },

@@ -4,9 +4,9 @@
 
 namespace game {
 
-// Recipients to choose from: a single club, or a group of clubs with a name.
+// An entry in the list of possible recipients: a single club, or a group of clubs.
 struct Recipients : Object {
-    std::string name;
+    std::string name; // empty for a single club
     std::vector<Ref<Team>> teams;
 };
 

@@ -51,19 +51,19 @@ void VNewMessage::init()
     _text = put(theme.createTextArea());
     _text->setName("message-text");
     _text->signalChange.listen(life(), [this] { updateSend(); });
-    _text->signalFocus.listen(life(), [this] { toggleCandidates(false); });
+    _text->signalFocus.listen(life(), [this] { showCandidates(false); });
 
     _candidates = add<Container>();
     _candidatesBackground = &_candidates->add<Image>(theme.flatTexture);
     _candidatesList = _candidates->put(theme.createListOf<VMessageRecipientItem>());
     _candidatesList->select = [this](const Ref<Recipients>& chosen) {
         addRecipients(chosen->teams);
-        toggleCandidates(false);
+        showCandidates(false);
     };
 
     _send = addButton(theme.createButtonMain(lang.t("message.action.send")), Theme::buttonLargeW);
     _send->click = [this] { return _sendFn(_text->text(), _recipients).value_or(resolvedWith()); };
-    toggleCandidates(false, false);
+    showCandidates(false, false);
     showRecipients();
 }
 
@@ -108,7 +108,7 @@ void VNewMessage::cleanup()
     _recipients.clear();
     _guild = nullptr;
     _text->setText("");
-    toggleCandidates(false, false);
+    showCandidates(false, false);
     showRecipients();
 }
 
@@ -140,21 +140,22 @@ void VNewMessage::onBarClick()
         return;
     const auto chosen = _chips->selected();
     if (!chosen)
-        return toggleCandidates(!_open);
+        return showCandidates(!_areCandidatesShown);
     std::erase(_recipients, chosen);
     showRecipients();
 }
 
-void VNewMessage::toggleCandidates(bool open, bool animate)
+void VNewMessage::showCandidates(bool shown, bool animate)
 {
-    _open = open;
+    _areCandidatesShown = shown;
     const double most = _candidatesList->count() * Theme::listItemHeight - BELOW_LIST;
-    const double height = open ? std::max<double>(0.0, std::min<double>(half(h()), most)) : 0;
+    const double height = shown ? std::max<double>(0.0, std::min<double>(half(h()), most)) : 0;
     if (!animate) {
         _candidates->setH(height);
         return layOutCandidates();
     }
-    _opening = Handle(tween(*_candidates, open ? 0.3s : 0.2s).to(H, height).onUpdate([this] { layOutCandidates(); }));
+    _unfolding
+        = Handle(tween(*_candidates, shown ? 0.3s : 0.2s).to(H, height).onUpdate([this] { layOutCandidates(); }));
 }
 
 void VNewMessage::layOutCandidates()

@@ -9,7 +9,7 @@ namespace game {
 
 struct Recipients;
 
-// A dialog to write a message to members of the guild. Captains can write to several members at once.
+// A dialog to write a message to members of the guild. Only captains can write to several members at once.
 class VNewMessage : public VDialog {
 public:
     using Teams = std::vector<Ref<Team>>;
@@ -32,7 +32,7 @@ private:
     void addRecipients(const Teams& teams);
     void showRecipients();
     void onBarClick();
-    void toggleCandidates(bool open, bool animate = true);
+    void showCandidates(bool shown, bool animate = true);
     void layOutCandidates();
     void updateSend();
 
@@ -51,8 +51,8 @@ private:
     Ref<Container> _candidates;
     Image* _candidatesBackground = nullptr;
     Ref<ListOf<Recipients>> _candidatesList;
-    bool _open = false;
-    Handle _opening;
+    bool _areCandidatesShown = false;
+    Handle _unfolding;
 };
 
 }

@@ -19,9 +19,11 @@ public:
     // same when it is loaded anew.
     Auctions auctions;
 
-    // Polling repeats the last call of this function.
+    // Without `posts`, loads players of all posts. Players below `quality` are left out. Polling repeats the last call
+    // of this function.
     Promise<Auctions> loadAuctions(std::optional<std::vector<std::string>> posts = {}, double quality = 0,
         unsigned offset = 0, unsigned limit = 20);
+    // Offers a player for at least `value` scout points. He leaves his club at once.
     Promise<Ref<Auction>> createAuction(Ref<Player> player, int value = 0);
 
 protected:

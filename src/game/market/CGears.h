@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Auctions of gear, and the shop, which has new offers each day. While the page shows, the list is loaded regularly.
+// Auctions of gear, and the shop, which has new offers each day. While the manager looks at the auctions, they are
+// loaded regularly.
 class CGears : public CMarket<Gear> {
 public:
     using Gears = Offers;
@@ -24,14 +25,18 @@ public:
     // Call this before any gear is read.
     void init();
 
-    // Polling repeats the last call of this function.
+    // Without `types`, loads gear of all types. Gear below `level` is left out. Polling repeats the last call of this
+    // function.
     Promise<Gears> loadGears(
         std::optional<std::vector<std::string>> types = {}, int level = 0, int offset = 0, int limit = 20);
+    // Buys gear in the shop. Returns the auctions.
     Promise<Gears> buyGear(Ref<Gear> gear);
-    // Renews the offers of the shop. Costs premium currency before `shopTime`.
+    // Renews the offers of the shop, which costs premium currency before `shopTime`. Returns the auctions.
     Promise<Gears> refresh();
 
+    // Reads the auctions and, if the data has them, the club's gear and the offers of the shop. Returns the auctions.
     const Gears& handleGears(const Value& json);
+    // Merges data into `gear`, or into new gear.
     Ref<Gear> handleGear(const Value& json, Ref<Gear> gear = nullptr, bool dispatchSignal = true);
 
 protected:

@@ -12,7 +12,7 @@
 
 namespace game {
 
-// Offers for which clubs bid. While their page shows, they are loaded regularly.
+// Offers for which clubs bid. From startPollingWith() to stopPolling(), they are loaded regularly.
 template <class T> class CMarket : public CPolling {
 public:
     using Offers = std::vector<Ref<T>>;
@@ -23,7 +23,7 @@ public:
         milliseconds = Millis(C::AUCTIONS_POLLING_DELAY());
     }
 
-    // Calls the function with each new list.
+    // Calls the function with each new list, and after each bid of the manager.
     void startPollingWith(Fn<void(const Offers&)> callback)
     {
         _callback = std::move(callback);
@@ -32,7 +32,8 @@ public:
     // Loads the same list as before. Failures are not shown, since the next attempt comes soon.
     Promise<> loadPolling() override { _callback(co_await loadAgain()); }
 
-    // Bids up to `most`, which the club pays as long as it leads. Afterwards signalBid tells whether it leads.
+    // Bids up to `most`, which the club pays at once and gets back if another club takes the lead. Afterwards the
+    // offer's signalBid tells whether the club leads.
     Promise<Ref<T>> bid(Ref<T> offer, double most)
     {
         co_await cmain.cteam->canPay(price(most - offer->held()));
@@ -46,11 +47,11 @@ public:
     }
 
 protected:
-    // Each market defines what clubs pay with, how a bid is sent, and how the answer is merged.
+    // What clubs pay with.
     virtual Price price(double amount) const { return { .recruiterPoints = toInt(amount) }; }
     virtual Promise<Value> sendBid(const T& offer, int most) = 0;
     virtual void merge(const Value& json, Ref<T> offer) = 0;
-    virtual const Offers& sorted() = 0;
+    virtual const Offers& sorted() = 0; // sorts the list anew and returns it
 
     // Returns the record of an offer. There is only one for each id while anybody uses it.
     Ref<T> recordOf(int id)
@@ -76,8 +77,8 @@ protected:
         std::erase_if(_records, [](const auto& known) { return !known.second.lock(); });
     }
 
-    // Shows the club's building as active while the club takes part in an offer. At the end, the club may have won, so
-    // it is loaded anew.
+    // Shows the club's building of the type as active while the club takes part in an offer. At the end, the club may
+    // have won, so its data then counts as outdated.
     void watch(T& offer, int id, std::string_view building)
     {
         const double left = offer.relativeTime();
@@ -90,6 +91,7 @@ protected:
             cmain.cbuilding->activateBuildings(building, left);
     }
 
+    // Loads the list with the same filter as before.
     virtual Promise<Offers> loadAgain() = 0;
 
 private:

@@ -11,10 +11,11 @@ class CPayments : public MiniGamePayments {
 public:
     explicit CPayments(CMain& root);
 
-    // Finds the store's item for the club's special offer.
+    // Finds the store's item for the club's special offer, and fills in what the offer lacks.
     Promise<> getPremiumPackItem();
     Promise<> buyPremiumPack();
 
+    // Returns whether a video is ready and the club may watch one more for scout points.
     bool videoAvailable() const;
     Promise<bool> getVideo(std::string placement) override;
     Promise<> showAuctionsVideo();

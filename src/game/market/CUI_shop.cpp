@@ -71,7 +71,7 @@ public:
 private:
     // Prices of builders and money depend on what the club has.
     void updatePage() override { page.setup({ .items = offers().first }); }
-    // Returns all offers to the team, and the index of the first or middle offer of `type`.
+    // Returns all offers to the team, and the index of the offer that is shown in the middle for `type`.
     std::pair<VShop::Offers, int> offers(std::string_view type = {});
     bool hasScouts() const { return side.market && cmain.cbuilding->getAuctionsProduction() > 0; }
     Promise<> buy(std::string type, int quantity);

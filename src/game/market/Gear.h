@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Gear of the players: a club's own, at an auction, or in the shop.
+// Gear of the players: a club's own, at an auction, or in the shop. Only gear at an auction has the data of an Offer.
 class Gear : public Offer {
 public:
     explicit Gear(std::string type_ = {}, int level_ = 0);
@@ -22,7 +22,7 @@ public:
     std::string carac() const;
     double bonus() const;
 
-    // Turns "shoes_1,gloves_0" into a list of types with their levels.
+    // Turns "shoes_1,gloves_0" into a list of types with their levels. A list is returned without its empty items.
     static Value parseGears(const Value& gears);
 
     const Fields& fields() const override;

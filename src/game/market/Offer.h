@@ -7,10 +7,11 @@
 
 namespace game {
 
-// An auction for which clubs bid until its end.
+// Something for which clubs bid until its end. The highest bidder leads, and pays one more than the second highest.
+// Dates and durations are in milliseconds.
 class Offer : public Model {
 public:
-    double value = NAN; // the highest bid
+    double value = NAN; // the present price
     double valueMax = NAN; // the most that the manager's club bids, as long as it leads
     double endTime = NAN;
     Ref<Team> team; // the club that leads
@@ -20,15 +21,15 @@ public:
     bool gone = false; // no longer listed; the other fields keep their last values
 
     Signal<> signalUpdated;
-    Signal<bool> signalBid; // whether the manager's club leads now
+    Signal<bool> signalBid; // the manager has placed a bid; tells whether his club leads now
 
     virtual bool finished() const { return relativeTime() < 0; }
-    double relativeTime() const;
-    // what the current bid of the manager's club holds back
+    double relativeTime() const; // time until the end, negative afterwards
+    // Returns what the manager's club has paid for its present bid, and gets back if another club takes the lead.
     double held() const { return isSet(valueMax) ? valueMax : 0; }
     double firstBid() const { return isSet(valueMax) ? valueMax : value + 1; } // the bid that the dialog proposes
-    std::string state() const;
-    std::string shade() const; // colour of its row in lists
+    std::string state() const; // key of the text for the state, such as "winning"; may be empty
+    std::string shade() const; // colour of its row in lists, see VItem::setShade()
 
     const Fields& fields() const override;
 };

@@ -14,11 +14,11 @@ public:
     std::string price; // as the store shows it
     Ref<PaymentItem> item; // the store's item with that price
     int index = 0; // index of the item in the store
-    unsigned level = 0;
+    unsigned level = 0; // as sent; not used
     bool popup = false; // opens by itself
-    bool displayed = false;
+    bool displayed = false; // the manager has seen the offer
 
-    // What the pack contains.
+    // What the club gets in addition to the store's item.
     std::string playerPost; // empty without a player
     double playerQuality = NAN;
     double playerAge = NAN;
@@ -27,7 +27,7 @@ public:
     unsigned heals = 0;
     unsigned recruiterPoints = 0;
     unsigned leagueLevel = 0; // number of leagues that the club rises
-    unsigned attributes = 0;
+    unsigned attributes = 0; // training points for each player
 
     Signal<> signalUpdated; // not sent if the same offer is loaded again
 

@@ -9,7 +9,8 @@ namespace game {
 // Shows the state of an auction, its bids and the time left.
 class VAuctionDetails : public Container {
 public:
-    // `icon` shows what clubs pay with. `ended` replaces the time after the end.
+    // `icon` shows what clubs pay with. After the end of the auction, `ended` is shown in place of the time left, or by
+    // default a word for "finished".
     explicit VAuctionDetails(std::string icon = "icon_recruiterPoints", std::string ended = {})
         : _icon(std::move(icon))
         , _ended(std::move(ended))
@@ -29,7 +30,7 @@ private:
     const std::string _ended;
     Text* _state = nullptr;
     IconLabel* _highestBidder = nullptr;
-    IconLabel* _maxOffer = nullptr; // the manager's highest bid
+    IconLabel* _maxOffer = nullptr; // the most that the manager bids, or "???" unless his club leads
     IconLabel* _currentOffer = nullptr;
     Ref<Timer> _timer;
     Handle _onEnd;

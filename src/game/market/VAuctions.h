@@ -20,11 +20,11 @@ public:
         Given<Auctions> auctions {};
         Given<double> production {}; // scout points an hour
         Given<Fn<void(const Ref<Auction>& auction)>> selectFn {};
+        // Shows players of these posts, or of all posts if the list is empty, and of at least this quality.
         Given<Fn<void(const std::vector<std::string>& posts, double quality)>> filterFn {};
-        // Null if there is nothing to get.
-        Given<Action> productionFn {};
+        Given<Action> productionFn {}; // null if the production can't grow
         Given<Action> recruiterPointsFn {};
-        Given<Action> videoFn {};
+        Given<Action> videoFn {}; // null without a video to watch
     };
 
     void init() override;

@@ -11,9 +11,9 @@ class VBid : public Container {
 public:
     struct Data {
         Ref<Offer> offer;
-        Ref<Team> team; // the club that pays; its last bid still counts as its money
+        Ref<Team> team; // the club that pays; what it has paid for its present bid counts as its money
         bool enabled = true;
-        // The first price. Doesn't replace what the manager is typing.
+        // The price that is proposed. Doesn't replace what the manager is typing.
         Given<double> price {};
     };
     using Bid = Fn<std::optional<Promise<>>(double price)>;
@@ -45,9 +45,10 @@ private:
     std::string _currency;
     double _smallestStep;
     double _price = 0;
+    // Limits of the price: one more than the present one, and what the club can pay.
     double _min = 0;
     double _max = 0;
-    std::string _lastingNotice; // the text of setNotice()
+    std::string _lastingNotice; // the text that setNotice() has set
     bool _canBid = false; // whether the manager may bid now
     Handle _onMoney;
     Handle _onBid;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A piece of gear, with a star for each of its levels.
+// A picture of a piece of gear, with one star for the lowest level and one more for each higher level.
 class VGear : public Container {
 public:
     const Ref<Gear>& gear() const { return _gear; }

@@ -17,7 +17,7 @@ public:
 
     void setW(double w) override;
 
-    // Called when the manager presses "buy".
+    // Called when the manager presses "buy". Only some subclasses show that button.
     Fn<std::optional<Promise<>>(const Ref<Gear>& gear)> buyFn;
 
     static std::string typeName(const std::string& type);

@@ -16,7 +16,7 @@ public:
     struct Data {
         Given<Ref<Team>> team {}; // the manager's club
         Given<Ref<Gear>> gear {};
-        Given<double> price {}; // the first price
+        Given<double> price {}; // the price that is proposed
         Given<Fn<std::optional<Promise<>>(double price)>> bidFn {};
         Given<Action> addMoneyFn {};
         Given<Action> prevGearFn {};

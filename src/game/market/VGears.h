@@ -23,6 +23,7 @@ public:
         Given<Gears> auctions {};
         Given<int> tab {};
         Given<Fn<void(const Ref<Gear>& gear)>> selectFn {};
+        // Shows auctions of these types of gear, or of all types if the list is empty, and of at least this level.
         Given<Fn<void(const std::vector<std::string>& types, int level)>> filterFn {};
         Given<Action> refreshFn {};
         Given<GearFn> buyFn {};

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A row of gear. Takes no room if it is empty.
+// A row of gear. Without gear its height is 0.
 class VGearsList : public Container {
 public:
     void setupGears(const std::vector<Ref<Gear>>& gears);

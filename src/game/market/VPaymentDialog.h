@@ -14,9 +14,9 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    Ref<Button> createArrow(int direction);
+    Ref<Button> createArrow(int direction); // -1 to the left, 1 to the right
 
-    std::array<Ref<Button>, 2> _arrows; // towards the start and the end
+    std::array<Ref<Button>, 2> _arrows; // the left one, then the right one
 };
 
 }

@@ -9,7 +9,7 @@ namespace game {
 class VPlayersPackDialog : public VDialog {
 public:
     struct Data {
-        Given<int> price {};
+        Given<int> price {}; // in premium currency
         Given<double> remainingTime {}; // in milliseconds
         Given<Action> buyFn {};
     };

@@ -10,7 +10,8 @@ class VPremiumConfirm : public VDialog {
 public:
     struct Data {
         Given<int> premium {};
-        // What is bought, and the values for the text. An action without a text of its own uses the general one.
+        // `action` names the purchase, such as "buyHeals", and selects the text; one without a text gets a general
+        // text. `params` are the values in the text.
         Given<std::string> action {};
         Given<Value> params {};
         Given<Action> clickFn {};

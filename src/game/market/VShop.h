@@ -12,8 +12,8 @@ public:
     struct Data {
         Given<Ref<Team>> team {};
         Given<Offers> items {};
-        Given<int> centerIndex {};
-        // Null hides the counter.
+        Given<int> centerIndex {}; // index of the offer that is shown in the middle
+        // Each function opens the offers of its kind. Null hides the counter of that kind.
         Given<Action> addBuildersFn {};
         Given<Action> addHealsFn {};
         Given<Action> addRecruiterPointsFn {};
@@ -22,7 +22,8 @@ public:
     void init() override;
     void setup(const Data& data);
 
-    // Start and end of the flight of what was bought: its tile, and the icon of its counter.
+    // After a purchase, a picture flies from the offer's tile to the icon of the counter. `type` is the type of the
+    // offer; there is no counter of money.
     Ref<DisplayObject> selectedItemRenderer() const;
     Ref<DisplayObject> counterOf(const std::string& type) const;
 
@@ -34,7 +35,7 @@ private:
     int _centerIndex = 0;
 
     Ref<ListOf<ShopOffer, InfiniteCarousel>> _carousel;
-    std::map<std::string, Ref<VHeaderCurrency>> _counters; // by type
+    std::map<std::string, Ref<VHeaderCurrency>> _counters; // by type of offer
 };
 
 }

@@ -65,7 +65,7 @@ void VShopItem::show(const Ref<ShopOffer>& item)
     setEnabled(canBuy);
     _price->setEnabled(canBuy);
     click = offer.clickFn;
-    _grown = offer.isLeast ? LEAST * GROWN : GROWN;
+    _largestScale = offer.isLeast ? LEAST * GROWN : GROWN;
     layOut();
 }
 
@@ -94,7 +94,7 @@ void VShopItem::layOut()
     _quantity->setY(_title->y() + _title->height());
     _price->setY(h() - PADDING - _price->h());
     const double top = _quantity->y() + _quantity->h() + PADDING;
-    placeInside(*_picture, { PADDING, top, inner, _price->y() - PADDING - top }, _grown);
+    placeInside(*_picture, { PADDING, top, inner, _price->y() - PADDING - top }, _largestScale);
 }
 
 }

@@ -19,7 +19,7 @@ protected:
 private:
     void layOut();
 
-    double _grown = 1;
+    double _largestScale = 1; // of the picture
     Image* _picture = nullptr;
     IconLabel* _quantity = nullptr;
     Text* _title = nullptr;

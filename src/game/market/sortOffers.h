@@ -15,7 +15,7 @@ template <class T> std::vector<Ref<T>>& sortOffers(std::vector<Ref<T>>& offers)
     return offers;
 }
 
-// Returns the offers that are still listed, and the one that is on screen.
+// Returns the offers that are still listed, and `shown`, the one on screen, in any case.
 template <class T> std::vector<Ref<T>> stillOffered(std::vector<Ref<T>> offers, const Ref<T>& shown)
 {
     std::erase_if(offers, [&](const Ref<T>& offer) { return offer->gone && offer != shown; });
