@@ -9,18 +9,18 @@ class League : public Model {
 public:
     int leagueId = 0;
     int day = 0; // from 0
-    int duration = 0; // in days
+    int duration = 0; // number of match days
     unsigned level = 0;
     unsigned maxLevel = 0;
     double endTime = NAN;
     std::vector<Ref<LeagueTeam>> teams;
     std::vector<Ref<Match>> matchs;
-    bool own = false;
+    bool own = false; // the league of the manager's club
 
     Signal<> signalUpdated;
 
-    double remainingTime() const;
-    int remainingDays() const;
+    double remainingTime() const; // until `endTime`, in milliseconds
+    int remainingDays() const; // until the next season begins
     // At the top no club rises by two levels, and near the top none rises by three.
     bool isTop() const { return level >= maxLevel; }
     bool isNearTop() const;

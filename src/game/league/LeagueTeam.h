@@ -13,9 +13,11 @@ public:
     int wins = 0;
     int losses = 0;
     int draws = 0;
-    int goals = 0;
+    int goals = 0; // scored, minus those against
+    // Bonus points, as sent; not used.
     int offensiveBonus = 0;
     int defensiveBonus = 0;
+
     int points = 0;
 
     int teamId() const;

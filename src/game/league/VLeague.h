@@ -13,16 +13,16 @@ public:
     enum Tab { Ranking, Matches, Rewards };
 
     struct Data {
-        Given<int> tab {};
+        Given<int> tab {}; // a Tab
         Given<Ref<League>> league {};
         Given<std::vector<Ref<Match>>> matches {}; // sorted by date
-        Given<std::vector<int>> rewards {}; // money by place
+        Given<std::vector<int>> rewards {}; // money by place, best place first
         Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
         Given<Fn<void(const Ref<Match>&)>> selectMatchFn {};
         Given<Action> rankingFn {};
         Given<Action> matchesFn {};
         Given<Action> rewardsFn {};
-        Given<Action> inviteFn {};
+        Given<Action> inviteFn {}; // null hides the button
     };
 
     void init() override;

@@ -10,7 +10,7 @@ std::string promotionText(unsigned level, unsigned maxLevel);
 // Shows the prizes of a league's places in two columns.
 class VLeaguePrizes : public Container {
 public:
-    // `rewards` is the money by place.
+    // `rewards` is the money by place, best place first.
     void setup(const League& league, const std::vector<int>& rewards);
     void resize(double width, double height) override;
 

@@ -7,9 +7,8 @@ namespace game {
 // The number of a place in a league. The colour shows by how many levels the club rises.
 class VLeagueRanking : public VRanking {
 public:
-    // Whether the best places of this league rise by two levels, and by three.
-    bool firstGreen = true;
-    bool firstOrange = true;
+    bool firstGreen = true; // whether the best places of this league can rise by two levels
+    bool firstOrange = true; // whether the best places of this league can rise by three levels
 
     void setRank(int rank);
 };

@@ -10,7 +10,7 @@ class VLeagueRewards : public VPage {
 public:
     struct Data {
         Given<Ref<League>> league {};
-        Given<std::vector<int>> rewards {}; // money by place
+        Given<std::vector<int>> rewards {}; // money by place, best place first
     };
 
     void init() override;

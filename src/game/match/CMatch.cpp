@@ -52,7 +52,7 @@ Ref<Match> CMatch::handleMatch(Value json, Ref<Match> match)
     for (const auto* side : SIDES)
         if (!json[side])
             json.set(side, machine);
-    // The server doesn't tell the score of a match that runs.
+    // Lists have the score 0:0 for a running match, which must not replace the known score.
     const auto none = [&](const char* side) { return json[side]["score"] == Value(0); };
     if (json["running"] && none("dom") && none("ext"))
         for (const auto* side : SIDES)

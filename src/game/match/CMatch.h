@@ -31,10 +31,11 @@ public:
     // Loads the schedule of the team, or of the manager's club.
     Promise<Matches> loadMatches(Ref<Team> team = nullptr);
     Promise<Matches> loadRunningMatches();
+    // Arranges a friendly match that begins soon. Without a team, the server chooses the opponent.
     Promise<Ref<Match>> playMatch(Ref<Team> team = nullptr);
     Promise<Value> loadReplay(Ref<Match> match);
 
-    // Counts the finished matches that the manager has not seen.
+    // Counts the matches that have finished since the time that saveSeenMatchTime() saved.
     void checkUnseenMatches();
     void saveSeenMatchTime();
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Computes the statistics of a match from its replay.
+// Computes the statistics of a match from its replay. In parameters, `dom` is true for the home side.
 class CStatistics : public CController {
 public:
     using CController::CController;
@@ -18,6 +18,7 @@ protected:
     using Slots = std::vector<Ref<StatisticPlayer>>;
 
     virtual Ref<StatisticMatch> createMatch() const;
+    // Counts a substitution if the player at this place has just come on.
     virtual void checkChange(const MatchPhase& phase, bool dom, std::size_t slot);
     virtual void analyzeComment(const MatchPhase& phase, const MatchComment& comment);
     virtual void analyzeBall(const MatchPhase& phase);
@@ -27,12 +28,13 @@ protected:
     Ref<StatisticPlayer> findAtSlot(bool dom, int slot) const;
     Ref<StatisticPlayer> findById(int playerId) const;
     bool isHome(const Ref<StatisticPlayer>& player) const;
-    // Adds an event to the timeline of the summary.
+    // Adds an event to the timeline, `elapsed` milliseconds after the phase began.
     StatisticEvent& addEvent(
         const char* type, const MatchPhase& phase, double elapsed, bool dom, Ref<StatisticPlayer> player);
     // Adds a goal at the end of the phase, with the score after the phase.
     StatisticEvent& addGoal(const MatchPhase& phase, Ref<StatisticPlayer> player);
-    // Returns a player's place so long after the phase began. The home side always attacks towards larger x.
+    // Returns where a player is `time` milliseconds after the phase began. The home side always attacks towards larger
+    // x.
     static Point getPlayerCoord(const MatchPhase& phase, bool dom, int slot, double time);
 
     Ref<StatisticMatch> _match;

@@ -18,6 +18,7 @@ public:
     static constexpr int TYPE_WAR = 4;
     static constexpr int TYPE_HCUP = 5;
     static constexpr int TYPE_WORLDCUP = 7;
+    // Names of the types from 0 to 4.
     static constexpr std::array TYPES { "matchmaker", "league", "friendly", "tournament", "war" };
 
     static constexpr auto ERROR_NOT_STARTED = "match.notStarted";
@@ -28,18 +29,18 @@ public:
     int matchId = 0;
     int type = TYPE_TRAINING;
     int step = 0; // the day of the league, or the number of matches in the cup's round
-    int stepMax = 0;
+    int stepMax = 0; // number of match days of the league
     double startTime = NAN;
     Ref<MatchTeam> dom; // home side
     Ref<MatchTeam> ext; // away side
     bool running = false;
 
     Signal<> signalUpdated;
-    // Dispatched once, when the match starts or ends while the game follows it.
+    // Each is dispatched at most once, and only while a CMatchRunner plays the match live.
     Signal<> signalStart;
     Signal<> signalEnd;
 
-    double relativeTime() const; // milliseconds until the match starts, negative afterwards
+    double relativeTime() const; // time until the match starts, negative afterwards
     bool finished() const { return relativeTime() < 0 && !running; }
     bool own() const; // returns whether the manager's club plays
     bool lost() const; // returns whether the manager's club lost; a draw away counts as lost
@@ -47,14 +48,15 @@ public:
 
     std::string title() const;
     std::string getTime() const;
-    std::string getRowDate() const;
+    std::string getRowDate() const; // the day and month
     std::string getDate() const; // "today" and the like, or the day and month
     std::string getRowDateTime() const;
     std::string getDateTime(bool forceDate = false) const; // omits the date if it is today
-    std::string getRelativeTime() const;
+    std::string getRelativeTime() const; // time until the match starts, such as "5m"
 
-    static double quarterDuration();
-    // Formats the clock of a match at a time since its start. Without a period, the period is computed from the time.
+    static double quarterDuration(); // the shown clock runs faster, see C::MATCH_TIME_RATE
+    // Formats the clock of a match. `time` is since its start, without breaks. Without a period, the period is computed
+    // from the time.
     static std::string timeString(double time, std::string format = "m'", int period = 0);
 
     const Fields& fields() const override;

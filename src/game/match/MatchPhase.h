@@ -17,8 +17,9 @@ struct MatchComment {
     int playerId2 = 0;
     int teamId = 0;
     std::optional<bool> dom; // true for the home side
-    std::string name;
+    std::string name; // of the chosen play, for a comment on the choice
 
+    // Filled by CTimeline when the comment shows: the match clock, the period, and the words.
     double matchTime = 0;
     int period = 0;
     std::string text;
@@ -29,6 +30,7 @@ struct MatchComment {
 struct MatchPhase {
     explicit MatchPhase(const Value& json = {});
 
+    // A movement to (x, y), which takes `time` and begins after `delay`.
     struct Action {
         explicit Action(const Value& json);
 
@@ -42,9 +44,10 @@ struct MatchPhase {
         explicit BallAction(const Value& json);
 
         std::optional<int> player; // place of the player who carries the ball; none while the ball flies
-        std::optional<bool> dom;
+        std::optional<bool> dom; // whether the carrier is of the home side
         std::string type; // kind of flight, such as "pass" or "kick"
     };
+    // The start of a player and his movements one after another.
     struct Track {
         explicit Track(const Value& json);
 
@@ -60,22 +63,24 @@ struct MatchPhase {
         std::vector<Track> players; // by place
         bool showStrategies; // whether this side may choose the next play
     };
+    // The start of the ball with its first carrier, and its movements one after another.
     struct Ball {
         explicit Ball(const Value& json);
 
         double x;
         double y;
-        int player;
-        bool dom;
+        int player; // place of the carrier
+        bool dom; // whether the carrier is of the home side
         std::vector<BallAction> actions;
     };
+    // How the phase ends: its kind, such as "touchdown", and for a score the scoring side and the scorer.
     struct End {
         explicit End(const Value& json);
 
         std::string type;
         bool dom;
-        int player;
-        bool own;
+        int player; // place of the scorer
+        bool own; // an own goal
     };
 
     int phaseId;
@@ -83,7 +88,7 @@ struct MatchPhase {
     double duration;
     double transitionDuration; // time that the players need to take their places
     double delay; // time at the start during which the match clock stands still
-    double latency; // time since the phase began
+    double latency; // how long ago the phase began, when the server answered
     int period;
     int phase; // the down, or 0 for a play without one, such as a kickoff
     double x0; // line of scrimmage; this and the next three lines are NaN if there is none
@@ -95,7 +100,7 @@ struct MatchPhase {
     int nextPhase;
     double nextX0;
     double nextXObjective;
-    Value match;
+    Value match; // present data of the match
     End end;
     Side dom;
     Side ext;
@@ -103,11 +108,11 @@ struct MatchPhase {
     std::vector<MatchComment> comments;
 
     const Side& side(bool home) const { return home ? dom : ext; }
-    // In the first phase the players first have to come onto the field.
+    // Returns whether this is the first phase, before which the players have to come onto the field.
     bool isKickOff() const { return time == 0; }
     double length() const { return duration + (isKickOff() ? transitionDuration : 0); }
     bool isLast() const { return end.type == "end"; }
-    // Returns the match clock when so much of the phase has passed.
+    // Returns the match clock when `elapsed` milliseconds of length() have passed.
     double clockAfter(double elapsed) const;
 };
 

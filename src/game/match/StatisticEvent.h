@@ -19,12 +19,12 @@ public:
     int period = 0;
     double place = 0; // position in the replay, from 0 to 1
     bool dom = false; // true for the home side
-    Ref<StatisticPlayer> player;
+    Ref<StatisticPlayer> player; // null if nobody went off in a change
     Ref<StatisticPlayer> player2; // the player who comes on in a change
     std::string cardColor; // "yellow" or "red"
     bool ownGoal = false;
     bool carried = false; // the ball was carried over the line, not kicked
-    // The score after the event.
+    // The score after a goal; 0 for other events.
     unsigned scoreDom = 0;
     unsigned scoreExt = 0;
 };

@@ -12,7 +12,7 @@ public:
     int teamId = 0;
     std::vector<Ref<StatisticPlayer>> players; // in the order in which they came on
     double ballPossessionTime = 0; // in milliseconds
-    unsigned changes = 0;
+    unsigned changes = 0; // substitutions
     unsigned injuries = 0;
 
     unsigned fouls() const { return sum(&StatisticPlayer::fouls); }
@@ -20,7 +20,7 @@ public:
     unsigned shotsOnTarget() const { return sum(&StatisticPlayer::shotsOnTarget); }
     unsigned goals() const { return sum(&StatisticPlayer::goals); }
     unsigned passes() const { return sum(&StatisticPlayer::passSuccess) + sum(&StatisticPlayer::passFailed); }
-    double passSuccessRate() const; // NaN without a pass
+    double passSuccessRate() const; // from 0 to 1, NaN without a pass
 
     Ref<StatisticPlayer> addPlayer(Ref<Player> player);
 

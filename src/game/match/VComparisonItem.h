@@ -7,10 +7,10 @@
 namespace game {
 
 struct ComparedFigure {
-    std::string text;
+    std::string text; // title of the figure
     double dom;
     double ext;
-    // Texts that are shown instead of the numbers.
+    // Texts that are shown instead of the numbers; empty to show the numbers.
     std::string domText = {};
     std::string extText = {};
 };
@@ -23,6 +23,7 @@ public:
     void setW(double w) override;
     void setH(double h) override;
 
+    // Returns the part of the bar that the home side gets, from 0 to 1.
     static double shareOf(const Figure& figure);
 
 protected:

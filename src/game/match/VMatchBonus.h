@@ -19,7 +19,7 @@ public:
 
     void setup(const Data& data);
     void setW(double w) override;
-    // Saves a change at once that otherwise waits a moment.
+    // Saves a change now that would otherwise be saved a moment after the last move of the slider.
     void save();
 
 protected:

@@ -20,7 +20,7 @@ public:
     void setup(const Data& data);
     void cleanup() override;
     void afterHide() override;
-    void save() { _bonus->save(); }
+    void save() { _bonus->save(); } // saves the bonus for matches
 
     const Ref<ListOf<Boxed<MenuItem>, InfiniteTiledList>>& list() const { return _list; }
     const Ref<Button>& helpButton() const { return _helpButton; }

@@ -20,9 +20,10 @@ public:
     void setup(const Data& data);
     void cleanup() override;
 
-    // Adds a title before the first match of each day near today, and before each week of the league after that.
+    // Adds a title before the first match of each day from yesterday to the day after tomorrow, and of each other week
+    // of the league.
     static Matches addSeparators(const Matches& matches);
-    // Returns the index of the next match to be played, or else of the last row.
+    // Returns the index of the first match that isn't finished, or else of the last row; -1 without rows.
     static int centerIndex(const Matches& rows);
 
 protected:

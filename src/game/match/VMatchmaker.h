@@ -6,9 +6,10 @@
 
 namespace game {
 
-// The page on which the manager asks for an opponent for a match at once.
+// A page on which the manager searches for an opponent for a match that begins at once.
 class VMatchmaker : public VPage {
 public:
+    // What a victory, a draw and a defeat bring.
     struct Rewards {
         std::array<double, VMatchmakerRewardItem::OUTCOMES> money;
         std::array<double, VMatchmakerRewardItem::OUTCOMES> fans;

@@ -4,9 +4,9 @@
 
 namespace game {
 
-// Amounts of one currency for a victory, a draw and a defeat.
+// What a victory, a draw and a defeat bring, in this order.
 struct MatchReward {
-    std::string type; // a currency
+    std::string type; // a currency, or "fans"
     std::array<double, 3> rewards;
 };
 

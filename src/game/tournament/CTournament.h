@@ -21,7 +21,7 @@ public:
     Promise<Ref<Tournament>> createTournament(int maxTeams, double preparationDuration);
     Promise<> leaveTournament();
 
-    // Adds empty matches for all rounds up to the final.
+    // Adds a null for each match up to the final whose clubs aren't known yet, and removes empty rounds from the start.
     static void fillTournament(Tournament& filled);
 
 protected:

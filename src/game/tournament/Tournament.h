@@ -8,16 +8,16 @@ namespace game {
 class Tournament : public Model {
 public:
     std::vector<std::vector<Ref<Match>>> steps; // the rounds; null for a match whose clubs aren't known yet
-    int step = -1; // the round that is played, -1 before the first
+    int step = -1; // index of the round that is played, -1 before the first
     int nbTeams = 0;
     int maxTeams = 0;
-    Value rewards; // by round
+    Value rewards; // by the number of matches in the round; undefined for the usual ones
     std::string rewardType;
     std::string code; // code to join a private tournament
     double startTime = NAN;
-    bool event = false;
-    unsigned level = 0;
-    bool own = false;
+    bool event = false; // a special tournament, see TournamentEvent
+    unsigned level = 0; // league level of the club whose tournament was loaded
+    bool own = false; // the tournament of the manager's club
 
     Signal<> signalUpdated;
 

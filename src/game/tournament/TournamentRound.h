@@ -18,7 +18,7 @@ struct TournamentRound {
     int reward() const;
     std::string rewardType() const;
 
-    // Returns the number of rounds of a tournament, or of the public tournament if null.
+    // Returns the number of rounds of the tournament. Null stands for the public tournament.
     static int expected(const Ref<Tournament>& tournament);
     // Returns the headings of all rounds. If no matches are known yet, returns only the rounds with a reward.
     static std::vector<TournamentRound> of(

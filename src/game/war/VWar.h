@@ -39,7 +39,7 @@ public:
 
     Ref<War> war; // the war that is shown; kept while the page is closed
 
-    // Used by the rows.
+    // Used by the rows: whether the manager may replace clubs, and whether his own club can attack.
     bool canSwap() const;
     bool canPlay() const;
     SwapFn swapFn;
@@ -90,7 +90,7 @@ private:
     Ref<ListOf<Match>> _matches;
     std::map<int, Ref<Button>> _tabs;
     Ref<Button> _join;
-    Ref<Text> _note; // shown instead of the button
+    Ref<Text> _note; // shown instead of the button to join
     Ref<Button> _ranking;
 };
 

@@ -27,7 +27,7 @@ public:
     // Computed from the matches by parseMatches(), from the guild's point of view.
     std::vector<Ref<Match>> attacks;
     std::vector<Ref<Match>> defenses;
-    unsigned score = 0;
+    unsigned score = 0; // attacks that the guild has won
     unsigned score2 = 0; // attacks that the opponent has won
 
     Signal<> signalUpdated;

@@ -17,7 +17,7 @@ public:
         Given<Ref<Team>> team {}; // the manager's club
         Given<Ref<WorldCupAuction>> auction {};
         Given<Ref<WorldCupAuction>> currentAuction {}; // the auction in which the manager leads; he can't bid in others
-        Given<double> price {};
+        Given<double> price {}; // bid that is proposed
         Given<VBid::Bid> bidFn {};
         Given<Action> recruiterPointsFn {};
     };
