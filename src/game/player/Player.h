@@ -22,12 +22,12 @@ public:
 
     double updateTime = NAN; // when `energy` was measured
     double energy = NAN; // at `updateTime`, from 0 to 100; see currentEnergy()
-    double energySpeed = NAN;
+    double energySpeed = NAN; // how fast he recovers, 1 for the usual speed
     double injuryTime = NAN; // when the injury ends
-    double healingSpeed = NAN;
+    double healingSpeed = NAN; // as sent; not used
     double training = NAN; // training points; only whole ones can be spent
-    double trainingSpeed = NAN;
-    double greed = NAN;
+    double trainingSpeed = NAN; // how much he learns, 1 for the usual amount
+    double greed = NAN; // how high a salary he asks for, 1 for 100%
     int salary = 0;
     int maxSalary = 0; // the salary that gives the best morale
 
@@ -37,22 +37,23 @@ public:
 
     Signal<> signalUpdated;
 
-    // Null for a player at an auction.
+    // Null for a player at an auction, and for one whose club isn't known.
     Ref<Team> team() const;
     void setTeam(const Ref<Team>& team);
 
+    // Returns the name as lists show it, with his shirt number unless the sport has none.
     virtual std::string title() const;
-    // Returns the name as comments of a match show it.
+    // Returns the name as comments and statistics of a match show it.
     virtual std::string replayName() const;
     bool retireNextSeason() const { return age + 1 >= C::PLAYER_MAX_AGE(); }
 
-    double infirmaryBonus() const;
+    double infirmaryBonus() const; // part by which the infirmary shortens the recovery, from 0
     double energyPerHour() const;
     double currentEnergy() const;
     bool injured() const { return injuryRemainingTime() > 0; }
     double injuryRemainingTime() const; // negative after the injury, NaN if there was none
 
-    // Averages of groups of skills.
+    // Averages of groups of skills; NaN if they aren't known.
     double quality() const { return mean({ C::ATTACK_CARACS, C::DEFENSE_CARACS, C::OTHER_CARACS }); }
     double attack() const { return mean({ C::ATTACK_CARACS }); }
     double defense() const { return mean({ C::DEFENSE_CARACS }); }
@@ -62,7 +63,7 @@ public:
     double moral() const { return _moral(salary); }
     double tmpMoral() const { return _moral(tmpSalary); }
     double _moral(int salary) const;
-    int neededSalary(double moral) const;
+    int neededSalary(double moral) const; // the salary that gives this morale
 
     using Caracs = std::vector<Ref<PlayerCarac>>;
     Caracs generalCaracs();

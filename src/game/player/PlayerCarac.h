@@ -11,8 +11,8 @@ public:
 
     Ref<Player> player;
     std::string name;
-    bool trainable;
-    bool editable;
+    bool trainable; // a skill, which training points raise
+    bool editable; // a setting of how he plays, which the manager chooses
 
     double value() const { return player->get(name).toNumber(); }
     void setValue(double value) { player->set(name, value, {}); }

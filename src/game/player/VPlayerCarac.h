@@ -6,8 +6,8 @@
 
 namespace game {
 
-// A row with one figure of a player, and a button to raise the skill if the player is the manager's and has training
-// points.
+// A row with one figure of a player. If the figure is a skill, and the player is the manager's and has training points,
+// a button raises it.
 class VPlayerCarac : public RowOf<PlayerCarac, VItem> {
 public:
     void setW(double w) override;
@@ -21,7 +21,7 @@ private:
 
     Text* _name = nullptr;
     IconLabel* _value = nullptr;
-    Ref<ProgressBar> _share; // for figures from 0 to 100, such as energy
+    Ref<ProgressBar> _share; // for energy and morale
     Ref<Button> _raise;
 };
 

@@ -13,7 +13,7 @@ struct PlayerTab;
 // at an auction.
 class VPlayerDialog : public VBrowseDialog {
 public:
-    // Tabs that other screens open the dialog with.
+    // Indices of the tabs that other screens open. The edition sets them, because some tabs depend on the sport.
     static inline int TAB_HEALTH = 5;
     static inline int TAB_AUCTION = 6;
 
@@ -22,10 +22,10 @@ public:
     struct Data {
         Given<int> tab {};
         Given<Ref<Player>> player {};
-        Given<Ref<Auction>> auction {};
+        Given<Ref<Auction>> auction {}; // null or absent if the player isn't at an auction
         Given<Ref<Team>> team {}; // the manager's own club
-        Given<double> price {};
-        Given<double> sellPrice {};
+        Given<double> price {}; // bid that is proposed
+        Given<double> sellPrice {}; // scout points that it costs to sell a player
         Given<Action> helpFn {};
         Given<CaracFn> allocateFn {};
         Given<PlayerFn> postFn {};
@@ -38,14 +38,15 @@ public:
         Given<Action> addRecruiterPointsFn {};
         Given<VPlayerOfferComponent::Offer> bidFn {};
         Given<Action> deleteFn {};
-        Given<VPlayerOfferComponent::Offer> sellFn {};
+        Given<VPlayerOfferComponent::Offer> sellFn {}; // null if the team can't sell players
     };
 
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
     void afterHide() override;
-    // Saves a changed style of play. Called when the manager changes the tab or the player, or closes the dialog.
+    // Saves the style of play if the manager has changed it. Called when the manager changes the tab or the player, or
+    // closes the dialog.
     void save();
     // Called when the player has changed.
     void update() override;

@@ -48,7 +48,6 @@ void VPlayerHealComponent::addHealButton(const Ref<Button>& button, const std::s
     addChild(button);
 }
 
-// The other button is disabled meanwhile, since the answer changes what is left to heal.
 std::optional<Promise<>> VPlayerHealComponent::heal(int heals, Button& other)
 {
     const auto work = _healFn(_player, heals);

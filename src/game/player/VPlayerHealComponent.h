@@ -15,7 +15,7 @@ public:
     using Heal = Fn<std::optional<Promise<>>(const Ref<Player>& player, int heals)>;
     struct Data {
         Given<Ref<Player>> player {};
-        Given<Ref<Team>> team {}; // the team that pays the heals
+        Given<Ref<Team>> team {}; // the team whose heals are used
         Given<Action> addHealsFn {};
         Given<Heal> healFn {};
     };
@@ -28,6 +28,7 @@ protected:
 
 private:
     void addHealButton(const Ref<Button>& button, const std::string& name);
+    // Heals the player. Meanwhile the `other` button is disabled, since the answer changes what is left to heal.
     std::optional<Promise<>> heal(int heals, Button& other);
     void update();
     void showInjury();

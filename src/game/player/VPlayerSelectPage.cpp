@@ -11,7 +11,7 @@
 
 namespace game {
 
-constexpr double BOX_COLUMN = 60; // a tap left of this marks the player, others open him
+constexpr double BOX_COLUMN = 60; // a tap left of this x marks the player; any other tap opens him
 
 void VPlayerSelectPage::addList(Ref<ListOf<Player>> list)
 {

@@ -25,9 +25,10 @@ protected:
     void setTeam(const Given<Ref<Team>>& team);
     // Fills the page with the team.
     virtual void show() = 0;
-    // Updates the box for all players, which is ticked if all that can be marked are.
+    // Updates the box that marks all players, which is ticked if all that can be marked are. Also unmarks players who
+    // can't be marked any more.
     void showMarks();
-    virtual void onMarked() { }
+    virtual void onMarked() { } // called when the marks may have changed
 
     const Ref<Team>& team() const { return _team; }
     PlayerFn _selectPlayerFn;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Loads the ranking of all clubs, best first.
+// Loads the best clubs of the overall ranking, best first.
 class CRanking : public CCache<std::vector<Ref<Team>>> {
 public:
     using Teams = std::vector<Ref<Team>>;

@@ -16,8 +16,9 @@ public:
     int level = 0; // level of the league
     int position = 0; // from 1
     double recordTime = NAN;
-    unsigned multiplier = 0; // how often the place was reached
+    unsigned multiplier = 0; // how often the club reached this place, for tournaments only
 
+    // Returns whether a league place brought a promotion, or whether the club ever reached a tournament place.
     bool won() const;
 
     const Fields& fields() const override;

@@ -33,10 +33,10 @@ void VNextMatch::construct()
     resize(width, height);
 
     _frames = make<FrameListener>(this, [this](double seconds) {
-        _elapsed -= seconds;
-        if (_elapsed >= 0)
+        _untilUpdate -= seconds;
+        if (_untilUpdate >= 0)
             return;
-        _elapsed = REFRESH;
+        _untilUpdate = REFRESH;
         if (const double left = _match ? _match->relativeTime() : 0; left > 0 && left < C::HOUR)
             updateTimer();
     });

@@ -31,8 +31,8 @@ private:
     Text* _date = nullptr;
     Text* _timer = nullptr;
     Ref<FrameListener> _frames;
-    double _elapsed = 0; // seconds until the date is updated
-    double _lastTime = 0;
+    double _untilUpdate = 0; // seconds until the date is updated
+    double _lastTime = 0; // the clock that updateTimer() was given last
 
     Ref<Match> _match;
     int _diffDays = 0;

@@ -19,8 +19,9 @@ public:
     virtual void init() { }
 
     Promise<Groups> getStrategies();
+    // Returns the formations.
     virtual Promise<Strategies> getBaseStrategies();
-    Ref<StrategyGroup> getEnabledFormation() const;
+    Ref<StrategyGroup> getEnabledFormation() const; // the enabled plan, or null
     virtual Promise<Groups> loadStrategies();
 
     Promise<Ref<Strategy>> saveStrategy(Ref<Strategy> strategy);
@@ -30,20 +31,24 @@ public:
     Promise<> deleteStrategy(Ref<Strategy> strategy);
 
     Promise<Ref<StrategyGroup>> saveGroup(Ref<StrategyGroup> group);
-    // At most one plan is enabled.
+    // Enabling a plan disables the others.
     Promise<Value> enableStrategyGroup(Ref<StrategyGroup> group, bool enabled);
+    // Refuses to delete the only plan.
     Promise<> deleteGroup(Ref<StrategyGroup> group);
     // Saves a new plan with all its plays.
     Promise<Ref<StrategyGroup>> registerStrategyGroup(Ref<StrategyGroup> group);
 
-    // Returns a trial of the play, as a phase of a match.
+    // Lets the server play a trial of the play. Returns the data of a MatchPhase.
     Promise<Value> test(Ref<Strategy> strategy);
 
     // These create plays and plans without saving them.
     Ref<Strategy> createStrategy(Ref<StrategyGroup> group) const;
+    // Continues a play: each player starts where his first way ended, and goes on in the same direction.
     Ref<Strategy> createNext(const Ref<Strategy>& strategy) const;
     virtual Ref<Strategy> createCopy(const Ref<Strategy>& strategy) const;
     virtual Ref<StrategyGroup> createStrategyGroup() const;
+
+    // Gives the settings of a plan their standard values, without saving them.
     void resetToDefault(const Ref<StrategyGroup>& group) const;
 
 protected:
@@ -54,6 +59,7 @@ protected:
 
 private:
     void merge(const Value& json);
+    // Deletes the `lost` plays, whose plan no longer exists, and plans that a failed operation has left.
     void deleteLeftovers(const Strategies& lost);
     // Updates the id of an offered play that the server has stored.
     void renumber(int offeredId, int strategyId);
@@ -64,7 +70,7 @@ private:
 
     Ref<StrategyGroup> _planBeingSaved; // plan that registerStrategyGroup() is saving
     unsigned _switchCount = 0; // how often a plan or a play was enabled or disabled
-    Promise<Ref<Strategy>> _enableQueue = resolvedWith(Ref<Strategy>());
+    Promise<Ref<Strategy>> _enableQueue = resolvedWith(Ref<Strategy>()); // the last call of enableStrategy()
 };
 
 }

@@ -17,20 +17,20 @@ public:
     std::string type; // empty if the play has no type
     WeakRef<StrategyGroup> group;
     int groupId = 0;
-    bool enabled = false;
-    bool offensive = false;
+    bool enabled = false; // whether the team may use the play
+    bool offensive = false; // for the side with the ball
     bool editable = false;
     std::vector<Ref<StrategyPlayer>> me; // the manager's players, by place
     std::vector<Ref<StrategyPlayer>> opponent; // the opponents, by place; only their starting places are used
 
     Signal<> signalUpdated;
 
-    std::string title() const;
+    std::string title() const; // the name, after that of the plan
     std::string typeName() const;
     bool isBase() const { return type == TYPE_BASE; }
     bool isOptions() const { return type == TYPE_OPTIONS; }
 
-    void fromField(const Field& field);
+    void fromField(const Field& field); // takes over the ways of the players as they are drawn
     // Returns the fields that the server stores.
     Value toShortJSON() const;
     Value toJSON() const override { return toShortJSON(); }

@@ -22,8 +22,8 @@ public:
     double progress() const;
     void setProgress(double progress);
 
-    bool isSub() const;
-    int subNumber() const;
+    bool isSub() const; // returns whether the setting is a substitution
+    int subNumber() const; // number of the substitution, from 0
     // Shirt numbers of the player who goes off and of the one who comes on.
     using Sub = std::array<std::string, 2>;
     Sub subValues() const;

@@ -15,22 +15,23 @@ public:
     std::string name;
     Value data = Value::record(); // the settings by their names
     Value savedData = Value::record(); // settings as the server has them
-    bool enabled = false;
-    bool editable = false;
+    bool enabled = false; // the club's selected plan; at most one is
+    bool editable = false; // whether the manager may change the plan
     std::vector<Ref<Strategy>> strategies;
-    Ref<Strategy> base;
+    Ref<Strategy> base; // the formation that the plan starts from, among `strategies`; may be null
 
     Signal<> signalUpdated;
 
     bool isChanged() const { return data != savedData; }
     std::string title() const; // name to show; the first plan of a club has a translated one
+    // Adds the play unless the plan contains it, and makes the plan its group.
     void addStrategy(Ref<Strategy> strategy);
     void removeStrategy(const Ref<Strategy>& strategy);
     bool hasStrategyId(int strategyId) const;
     // Returns the settings to show. Null stands for a separator.
     std::vector<Ref<StrategyCarac>> caracs();
 
-    // Settings that the manager has changed but not saved are kept.
+    // Reads the plan. If it has unsaved changes of its settings, they stay.
     void fromJSON(const Value& json, const ModelProvider& provider) override;
     const Fields& fields() const override;
 };

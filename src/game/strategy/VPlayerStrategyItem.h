@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A player's card: his post, name, quality, energy and card.
+// A player as a small tile: his post, name, quality and energy, and whether he has a yellow or red card.
 class VPlayerStrategyItem : public RowOf<Player, InfiniteContainerItem> {
 public:
     const Ref<Player>& player() const { return _player; }
@@ -17,7 +17,7 @@ public:
 
 protected:
     void construct() override;
-    // Null shows a blank card.
+    // Null shows a blank tile.
     void show(const Ref<Player>& player) override;
 
 private:
@@ -30,7 +30,7 @@ private:
     Ref<Text> _name;
     Ref<IconLabel> _quality;
     Ref<IconLabel> _energy;
-    Image* _card = nullptr;
+    Image* _card = nullptr; // his yellow or red card
 };
 
 }

@@ -15,7 +15,7 @@ class VStrategy : public VPage {
 public:
     struct Data {
         Given<Ref<Team>> team {};
-        Given<std::vector<Ref<StrategyGroup>>> strategyGroups {};
+        Given<std::vector<Ref<StrategyGroup>>> strategyGroups {}; // the game plans
         Given<Fn<void(const Ref<StrategyGroup>& group)>> selectStrategyFn {};
         Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         Given<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2)>> swapPlayersFn {};
@@ -81,7 +81,7 @@ private:
     Ref<VPlayerStrategyItem> _ghost; // card of the dragged player, under the finger
     Ref<VPlayerStrategyItem> _source;
     Ref<VPlayerStrategyItem> _destination;
-    double _benchOffset = 0;
+    double _benchOffset = 0; // scroll position of the bench during a drag
 };
 
 }

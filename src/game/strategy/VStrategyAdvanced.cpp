@@ -24,7 +24,7 @@ static bool canSwitch(const Strategy& strategy)
 
 namespace {
 
-    // A tab that shows a plan or a play, and updates with it. The last tab is null and creates a new one.
+    // A tab that shows a plan or a play, and updates with it. The last tab has no model, and creates a new one.
     template <class Model> class VModelTab : public RowOf<Model, VVerticalTab> {
     protected:
         void construct() override
@@ -197,7 +197,7 @@ void VStrategyAdvanced::showSelected()
         _details->show(play, canDelete(*play));
 }
 
-// The last plan of a club can't be deleted, and neither can the last play of that plan.
+// A club's only plan can't be deleted, and neither can the only play of that plan.
 bool VStrategyAdvanced::canDelete(const Strategy& play) const
 {
     const bool takesPlan = play.isOptions() || play.isBase() || _selectedGroup->strategies.size() == 1;

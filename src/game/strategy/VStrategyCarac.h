@@ -36,8 +36,8 @@ private:
     Text* _name = nullptr;
     Ref<Slider> _slider;
     Ref<Text> _value;
-    Ref<SelectOf<std::string>> _choice;
-    Ref<SelectOf<std::string>> _choice2; // the player who comes on, in a substitution
+    Ref<SelectOf<std::string>> _choice; // the value, or the player who goes off in a substitution
+    Ref<SelectOf<std::string>> _choice2; // the player who comes on in a substitution
 };
 
 }

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The page on which the manager draws a play. CStrategyEditor changes the field by his touches.
+// The page on which the manager draws a play. CStrategyEditor changes the field when he touches it.
 class VStrategyEditor : public VPage {
 public:
     struct Data {

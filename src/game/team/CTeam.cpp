@@ -56,7 +56,7 @@ std::optional<int> CTeam::myTeamId() const { return _team ? std::optional(_team-
 Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
 {
     const int teamId = idIn(json, "teamId");
-    // Must be in the cache first, since the data may contain the same club again.
+    // The club must be in the cache before its data is read, since the data may contain the same club again.
     if (!hasCacheItem(teamId))
         setCacheItem(teamId, make<Team>(), false);
     const Ref<Team> team = getCacheItem(teamId);

@@ -27,15 +27,16 @@ public:
     // Returns the club that this instance decides for: the manager's own, or his national team.
     Ref<Team> team() const;
     void setTeam(Ref<Team> team) { _team = std::move(team); }
-    std::optional<int> myTeamId() const;
+    std::optional<int> myTeamId() const; // id of team(), empty until the club is loaded
 
     virtual Promise<Ref<Team>> getTeam(int teamId);
     Promise<Ref<Team>> getMyTeam();
-    Promise<Ref<Team>> loadTeam(std::optional<int> teamId = {});
+    Promise<Ref<Team>> loadTeam(std::optional<int> teamId = {}); // the manager's own club by default
     Promise<Teams> getFriends();
     Promise<Teams> loadFriends();
+    // Marks the data of the club as outdated, so that it is loaded again when somebody needs it.
     void resetUpdateTimeTeam(const Ref<Team>& team);
-    void resetFacebookFriends();
+    void resetFacebookFriends(); // updates the `facebookFriend` of all clubs
     static int compareTeamNames(const Ref<Team>& one, const Ref<Team>& other);
 
     // Creates a player of the edition's class.
@@ -58,9 +59,11 @@ public:
         });
     }
 
-    // These check before a purchase that the manager can pay. If he can't, they offer to buy what is missing, and fail
-    // unless he does.
+    // Asks the manager whether he wants to spend premium currency, unless `confirm` is false. If he has too little,
+    // opens the store and fails. `action` and `data` are for the text, see VPremiumConfirm.
     Promise<> hasPremium(int premium, std::string action = {}, Value data = {}, bool confirm = true);
+    // These check that the club can pay. If it can't, they offer to buy what is missing for premium currency, and fail
+    // unless the manager does.
     Promise<> hasMoney(int money);
     Promise<> hasHeals(int heals);
     Promise<> hasRecruiterPoints(int points);
@@ -70,21 +73,23 @@ public:
     Promise<> buyBuilder();
     Promise<> buyHeals(int heals);
     Promise<> buyRecruiterPoints(int points);
-    Promise<Ref<Team>> buyPremiumPack();
+    Promise<Ref<Team>> buyPremiumPack(); // three new players
 
     // Saves the name and the country of an edited copy of the club.
     Promise<Ref<Team>> saveTeam(Ref<Team> edited);
-    Promise<Ref<Team>> setSalaries(double moral);
-    Promise<Ref<Team>> setMatchBonus(double bonus);
+    Promise<Ref<Team>> setSalaries(double moral); // pays each player what gives him this morale, from 0 to 100
+    Promise<Ref<Team>> setMatchBonus(double bonus); // from 0 to 1
 
     Promise<Ref<Team>> startTraining(unsigned type, Players trained);
-    Promise<Ref<Team>> premiumTraining(unsigned nb);
-    // Spends a training point at once on the screen. The server is told of a player's points together, when no other
-    // has followed for a while.
+    Promise<Ref<Team>> premiumTraining(unsigned nb); // buys `nb` instant trainings of the whole team
+    // Spends a training point, which shows at once. The server is told of a player's points together, once the manager
+    // has spent none on him for a moment.
     Promise<> allocateTrainingPoint(Ref<PlayerCarac> carac);
+    // Lets the server spend all training points of the players.
     Promise<Ref<Team>> allocateTrainingPoints(Players trained);
-    // Sends the training points that wait for more.
+    // Tells the server now of the points that allocateTrainingPoint() has spent.
     void sendAllocations();
+    // Gives the settings of how he plays their standard values, without saving them.
     void resetStrategyCaracs(Player& player);
 
     Promise<Ref<Player>> savePlayer(Ref<Player> player);
@@ -92,6 +97,7 @@ public:
     Promise<Ref<Player>> healPlayer(Ref<Player> player, int quantity);
     Promise<Ref<Team>> healPlayers(Players injured);
     Promise<Ref<Player>> changePlayerPost(Ref<Player> player, std::string post);
+    // Dismisses the player.
     Promise<> deletePlayer(Ref<Player> player);
 
 protected:
@@ -113,6 +119,7 @@ protected:
     void removePending(const PendingChanges& finished);
     // Merges the club that the call returns. If the call fails, loads the club instead.
     Promise<Ref<Team>> mergeOrReload(Promise<Value> call);
+    // Notifies listeners of the players, then those of their clubs.
     static void dispatch(const Players& changed);
     [[noreturn]] static void refuse();
     // Shows the reason to the manager, then throws.
@@ -121,6 +128,7 @@ protected:
     // pack.
     int choosePack(int missing, const Value& prices, const char* none) const;
 
+    // Makes the club the manager's own.
     void handleMyTeam(const Ref<Team>& team);
     void updateFeatures(const Ref<Team>& team, const Value& json);
     static Players& sortPlayers(Players& list);
@@ -128,6 +136,7 @@ protected:
     void onBuildingUpdate();
     Promise<> updateMoneyMax();
     Promise<> updateBuildingActivation();
+    // Shows on the map whether the team trains, and whether it has injured players.
     void showActivity(const Team& team);
 
 private:

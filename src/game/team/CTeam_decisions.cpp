@@ -45,7 +45,6 @@ void CTeam::removePending(const PendingChanges& finished)
         ArrayUtils::remove(cmain.cteam->_pendingChanges, pending);
 }
 
-// Notifies listeners of the players, then those of their clubs.
 void CTeam::dispatch(const Players& changed)
 {
     Teams clubs;

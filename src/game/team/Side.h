@@ -17,7 +17,7 @@ struct Side {
     Promise<> loadTeam() const;
 
     Ref<CTeam> teams; // sends the decisions about the team
-    Ref<CStrategy> plans;
+    Ref<CStrategy> plans; // game plans of the team
     Ref<CAuction> market; // null for a national team, which neither buys players nor sells them
 };
 

@@ -15,13 +15,13 @@ public:
     int teamId = 0; // 0 for no real club
     int level = 0; // level of the club's league
     std::string country; // empty until the manager has named the club
-    int ranking = 0; // among all clubs
+    int ranking = 0; // place among all clubs, from 1; 0 for a national team
     unsigned leagueRanking = 0; // from 1, 0 when it isn't known
     std::vector<Ref<Player>> players; // the first team, then the bench
     std::vector<Ref<Gear>> gears;
     double quality = NAN; // mean quality of the players, for clubs whose players weren't sent
     bool me = false; // the manager's own club
-    bool worldcup = false;
+    bool worldcup = false; // a national team
 
     Ref<Guild> guild;
     unsigned guildTitle = 0; // see GuildTeam
@@ -33,24 +33,25 @@ public:
     double matchLeft = NAN; // matches against challenge opponents that are left until `salaryTime`
     double matchBonus = NAN; // from 0 to 1
     int auctionsVideo = 0; // videos that may be watched for scout points
-    unsigned renamePrice = 0;
+    unsigned renamePrice = 0; // in premium currency
 
     Ref<PremiumPack> premiumPack; // never null
-    double premiumPackTime = NAN;
-    Ref<TournamentEvent> tournamentEvent;
+    double premiumPackTime = NAN; // when the present special offer ends
+    Ref<TournamentEvent> tournamentEvent; // null if there is none
     bool inTournament = false;
-    double worldcupTime = NAN;
+    double worldcupTime = NAN; // when the bidding for national teams opens, NaN if no world cup is near
     bool inHCup = false;
-    double hcupTime = NAN;
+    double hcupTime = NAN; // when the cup begins, NaN if none is coming
 
+    // Counters that the map shows as notifications.
     int nbUnreadMessages = 0;
     int nbUnseenMatches = 0;
     int newChatMessages = 0;
     int newAchievements = 0;
 
     std::string facebookId;
-    Ref<FacebookFriend> facebookFriend;
-    bool facebookFriendChecked = false;
+    Ref<FacebookFriend> facebookFriend; // the friend who manages the club, or null
+    bool facebookFriendChecked = false; // whether `facebookFriend` was looked up
 
     // Computed from the buildings and the players.
     double infirmaryBonus = NAN;
@@ -59,7 +60,7 @@ public:
 
     Signal<> signalUpdated;
     Signal<> signalMoneyChanged; // money, premium currency, or another balance
-    Signal<> signalNewMessage; // one of the counters from nbUnreadMessages to newAchievements, or nbUnseenMatches
+    Signal<> signalNewMessage; // one of the counters of notifications has changed
 
     std::string name() const; // translated if it is a national team, which has the name of its country
     void setName(std::string name) { _name = std::move(name); }
@@ -68,7 +69,7 @@ public:
     void updateBalances(const Value& reply);
     void pay(const Price& price);
     double earn(double money); // returns the part that the bank had room for
-    // money added by earn() that the server doesn't know of yet, so that the balances in its replies lack it
+    // Money added by earn() that the server doesn't know of yet, so that the balances in its replies lack it.
     double unsentEarnings = 0;
     double money() const { return _money.number(); }
     double moneyMax() const { return _moneyMax; }
@@ -78,6 +79,7 @@ public:
     int builders() const { return _builders.integer(); }
     int busyBuilders() const { return _busyBuilders; }
     void setBusyBuilders(int busy) { change(_busyBuilders, busy); }
+    // The number of fans, and how many the stadium holds.
     int spectators() const { return _spectators; }
     void setSpectators(int spectators) { change(_spectators, spectators); }
     int spectatorsMax() const { return _spectatorsMax; }
@@ -90,35 +92,37 @@ public:
 
     std::vector<Ref<Player>> firstTeam() const;
     std::vector<Ref<Player>> substitutes() const;
-    std::vector<Ref<Player>> selectedPlayers() const;
-    static int neededHeals(const std::vector<Ref<Player>>& injured);
+    std::vector<Ref<Player>> selectedPlayers() const; // players whom the manager has marked in a list
+    static int neededHeals(const std::vector<Ref<Player>>& injured); // to heal and rest them all
 
-    // Averages are NaN for a team without players.
+    // Averages over the players, NaN without players. Those of the first team are then 0.
     double firstTeamEnergy() const;
     double energy() const { return mean(&Player::currentEnergy); }
-    double energyMax() const;
     double avgEnergyPerHour() const { return mean(&Player::energyPerHour); }
     double moral() const { return mean(&Player::moral); }
-    double salary() const { return sum(&Player::salary); }
-    double averageQuality() const;
+    double averageQuality() const; // or `quality`, if the players weren't sent
     double firstTeamQuality() const;
     double averageAge() const { return mean(&Player::age); }
 
+    double energyMax() const; // of the most rested player
+    double salary() const { return sum(&Player::salary); } // of all players together
+
     bool hasTrainingPoints() const; // returns whether a player has points and skills that can still grow
-    unsigned trainingPoint() const;
+    unsigned trainingPoint() const; // training points of all players together
     double trainingRemainingTime() const;
     // Returns the time until the first player has enough energy to train.
     double minEnergyTrainingTime() const;
-    double energyRecoveringRemaningTime() const;
-    double injuryRemainingTime() const;
+    double energyRecoveringRemaningTime() const; // until all players are fully rested
+    double injuryRemainingTime() const; // until no player is injured
     double remainingPremiumPackTime() const;
     double guildHealRemainingTime() const;
 
+    // What a bonus for a match costs; `rate` is a bonus from 0 to 1.
     double matchBonusSum() const { return _matchBonusSum(matchBonus); }
     double _matchBonusSum(double rate) const;
 
-    // Sets the place in the league, counted from 0.
-    void setRanking(int ranking);
+    // Sets `leagueRanking`. Here the place is counted from 0.
+    void setRanking(int place);
 
     const Fields& fields() const override;
     std::string toString() const;

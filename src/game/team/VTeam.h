@@ -16,8 +16,8 @@ public:
         Given<Ref<Team>> team {};
         Given<Ref<Team>> myTeam {};
         Given<bool> challenge {}; // offer a challenge instead of a friendly match
-        // Buttons without a function are hidden.
         Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
+        // Buttons without a function are hidden.
         Given<Action> scheduleFn {};
         Given<Action> leagueFn {};
         Given<Action> recordsFn {};

@@ -97,7 +97,7 @@ std::optional<Promise<>> VTeamInfoDialog::save()
 
 void VTeamInfoDialog::layOut(Room inner)
 {
-    // In the corner of the screen, outside of the dialog.
+    // The button to sign in is in the corner of the screen, outside of the dialog.
     const double gap = G::theme().gap;
     _connect->setPosition(gap - half(G::theme().width() - w()), gap - half(G::theme().height() - h()));
     const auto parts = each(_nameTitle, _name, _countryTitle, _countryButton);

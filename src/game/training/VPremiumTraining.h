@@ -9,6 +9,7 @@ namespace game {
 class VPremiumTraining : public VDialog {
 public:
     struct Data {
+        // Limits of the number of trainings.
         Given<double> min {};
         Given<double> max {};
         Given<Fn<void(unsigned count)>> trainingFn {};

@@ -12,6 +12,7 @@ public:
     struct Data {
         Given<Ref<Team>> team {};
         Given<Value> trainingTypes {}; // list from the configuration
+        // Starts a training. `type` is an index in `trainingTypes`.
         Given<Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)>> trainingFn {};
         Given<PlayerFn> selectPlayerFn {};
         Given<PlayersFn> allocateFn {};

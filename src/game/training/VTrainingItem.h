@@ -25,7 +25,7 @@ private:
     Text* _recommended = nullptr;
     Image* _ball = nullptr;
     std::array<Image*, 3> _weights {}; // the more weights, the harder the training
-    Ref<Button> _foot;
+    Ref<Button> _foot; // lower part of the button, with the cost and the duration
     IconLabel* _energy = nullptr;
     IconLabel* _time = nullptr;
 };

@@ -35,8 +35,8 @@ struct CAdvisor::Advice {
     // Returns whether the advice is useful now. Advices that the club can pay for are tried first, with `payable` set.
     Fn<bool(bool payable)> isUseful;
     Fn<void()> show;
-    bool once = false;
-    bool complete = false;
+    bool once = false; // isn't given again after the manager has followed it
+    bool complete = false; // was given once
 };
 
 CAdvisor::CAdvisor(CMain& root)

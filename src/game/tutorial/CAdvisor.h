@@ -29,9 +29,11 @@ private:
     bool hasFreeBuilder() const;
     bool canPay(double price) const;
     bool canUnlockSlot() const;
-    // Returns whether the club may build the building with this number of its type, and hasn't yet.
+    // Returns whether the club may build the building with this number of its type, and hasn't yet. With `payable`, it
+    // must also have the money.
     bool canBuild(const std::string& typeName, int number, bool payable) const;
-    // Returns whether the lowest building of the type can be upgraded.
+    // Returns whether the lowest building of the type can be upgraded. With `payable`, the club must also have the
+    // money.
     bool canUpgrade(const std::string& typeName, bool payable) const;
     // Returns whether the club has only a few buildings of the type, none of them upgraded.
     bool areFewAndLow(const std::string& typeName) const;

@@ -28,7 +28,8 @@ public:
 
     // Starts the step that the club needs next, soon. Several calls in a row count as one.
     void buildings();
-    // Completes the steps that the state of the building makes needless.
+    // Completes the steps that the state of the building makes needless. If the first plot is empty, the tutorial
+    // starts over.
     void handleBuilding(const Building& building);
     // Reduces the types to the one that a new club needs next, if there is one.
     BuildingTypes filterAvailableBuildingTypes(BuildingTypes types) const;
@@ -61,23 +62,23 @@ public:
     Promise<> unlockSlot();
     Promise<> playMatch();
 
-    // Steps for pages and dialogs, called when they have opened.
+    // Steps for pages. Each is called when its page has opened.
     Promise<> training(Ref<VTraining> page);
-    void auctions();
+    void auctions(); // only completes the step that leads to the auctions
     Promise<> finance(Ref<VFinance> page);
     Promise<> strategy(Ref<VStrategy> page);
     void closeMatchView(VView& page);
     // Shows the new players of a premium pack, who are at the end of the bench.
     Promise<> premiumPack(Ref<VStrategy> page);
-    // These shake the help button until the manager has opened the help.
+    // These shake the help button of the screen until the manager opens the help or leaves the screen.
     void player(VPlayerDialog& dialog);
     void matchMenu(VMatchMenu& page);
     void advancedStrategy(VStrategyAdvanced& page);
     void strategyEditor(VStrategyEditor& page);
-    // Completes the step if it isn't complete yet, such as when a help page was read.
+    // Completes a step because the manager has done it without being led, such as when he has read a help page.
     void learn(const std::string& id);
 
-    // Shows a hint at the advisor's bubble.
+    // Points at the advisor's bubble. With `overlay`, the hint has a text and dims the map.
     void advice(bool overlay = true);
 
 private:
@@ -101,7 +102,7 @@ private:
 
     // Moves the map to a building and, if `select`, waits until the manager has touched it.
     Promise<> showVBuilding(std::string id, Ref<VBuilding> view, bool select = true);
-    // Shows the actions of the building, and waits until the manager has pressed the given one.
+    // Shows the actions of the building, and waits until the manager has pressed `action`.
     Promise<> showBuildingAction(std::string id, Ref<Building> building, std::string action, TutorialOptions options);
 
     Promise<> build(std::string id, std::string typeName);

@@ -13,7 +13,7 @@ class VAdvice : public Container {
 public:
     struct Data {
         Given<std::string> text {};
-        Given<Action> showFn {};
+        Given<Action> showFn {}; // demonstrates the advice; null hides the button
         Given<unsigned> maxWidth {};
     };
     void setup(const Data& data);

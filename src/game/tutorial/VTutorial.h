@@ -17,6 +17,7 @@ public:
     void showFinger(Point from, Point to);
     void hideFinger();
 
+    // This view has its own finger, and no hint to tap.
     void addFinger(Ref<DisplayObject>) override { }
     void addTapToContinue(Ref<Text>) override { }
     void setup(const TutorialOptions& options) override;

@@ -8,12 +8,13 @@ namespace game {
 // A counter of something that the club has, with a "+" to get more.
 class VHeaderCurrency : public Button {
 public:
-    // `color` of the badge is "blue" or "yellow". An empty type has no icon.
+    // `type` names the icon and, for watch(), a field of Team; it may be empty. `color` of the badge is "blue" or
+    // "yellow".
     explicit VHeaderCurrency(std::string type = "money", std::string color = "blue");
 
     // Shows what the club owns of this type, and keeps it up to date. Null shows nothing.
     void watch(const Ref<Team>& team);
-    // The "+", which is hidden if nothing is for sale.
+    // The "+". Screens where nothing is for sale hide it.
     Button& badge() const { return *_badge; }
 
 protected:

@@ -9,7 +9,7 @@ namespace game {
 // A bubble with the number of things that wait for the manager.
 class VNotification : public Container {
 public:
-    Fn<void()> click;
+    Fn<void()> click; // called after a tap
 
     // The text of the number, set by the owner of the bubble.
     Text& label() const { return *_label; }

@@ -8,7 +8,7 @@ namespace game {
 // A screen without a frame that takes the place of the map. Its loading display covers only the page.
 class VPage : public VView {
 public:
-    // Hides the title, unless the page shows it.
+    // Hides the title. Pages with a title show it again afterwards.
     void init() override;
     void showLoading() override;
     void hideLoading() override;
@@ -23,7 +23,7 @@ protected:
     void addPlate();
     // Like addFog(), with a dark picture of the stadium at night.
     void addStadium();
-    void showFog(bool shown);
+    void showFog(bool shown); // also for the picture of addStadium()
     void showStadium(bool shown);
 
 private:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A place in a ranking.
+// The number of a place in a ranking, on a coloured badge.
 class VRanking : public Container {
 public:
     void setRank(int rank);

@@ -9,9 +9,10 @@
 
 namespace game {
 
-// Places a part in the middle of an area, and shrinks it if needed. `largest` is its greatest scale: GROWN lets a
-// picture grow with the room.
+// Greatest scale of pictures that grow with their room.
 constexpr double GROWN = 1.8;
+
+// Places a part in the middle of an area, and shrinks it if needed. `largest` is its greatest scale.
 inline void placeInside(DisplayObject& part, const Rectangle& area, double largest = 1)
 {
     part.setScale(largest);
