@@ -21,6 +21,7 @@ namespace server {
 // Thrown when records can't be read or saved at the moment. The existing ones are left untouched.
 class StorageError : public std::runtime_error {
 public:
+    // Newer: written by a newer version of this program.
     enum Kind { Unreachable, DiskFull, Damaged, Newer };
 
     StorageError(Kind failure, const std::string& reason)
@@ -38,26 +39,27 @@ public:
     const Kind kind;
 };
 
-// An SQLite file. All methods throw a StorageError when they fail.
+// An SQLite file. Methods throw a StorageError when they fail.
 class Database {
 public:
     using Texts = std::initializer_list<std::string_view>;
     using Row = std::span<const std::string_view>;
 
-    // Creates a missing file, readable only by its user. With Look, the journal isn't merged into the file at the end.
+    // Creates a missing file, readable only by its user. With Look, closing the database doesn't merge the journal into
+    // the file.
     enum Use { Look, Work };
     Database(std::filesystem::path file, Use use);
     ~Database();
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;
 
-    // Runs a query, and calls `row` for each row found. Statements are cached by the address of the query, so it must
-    // be a literal or static.
+    // Runs a query with `values` for its question marks. Calls `row` for each row found, whose texts only last until
+    // `row` returns. Statements are cached by the address of the query, so it must be a literal or static.
     void run(const char* query, Texts values, const std::function<void(Row)>& row);
     void run(const char* query, Texts values = {}) { run(query, values, {}); }
     // Returns the first column of the last row; empty when there is no row.
     std::string readOne(const char* query, Texts values = {});
-    // Does nothing when SQLite has already rolled back.
+    // Rolls back the current transaction, unless SQLite has already done so.
     void rollBack() noexcept;
 
     // True when the file or its journal has been removed, cut or replaced since the last call. This connection can
@@ -69,9 +71,10 @@ private:
     void keepJournal() const;
     [[noreturn]] void fail() const;
 
+    // The file, its journal, or the memory shared with other connections, as isTorn() found it last.
     struct Part {
         std::filesystem::path path;
-        std::uint64_t identity = 0;
+        std::uint64_t identity = 0; // inode; 0 when there was no such file
         std::uintmax_t size = 0;
     };
 

@@ -13,7 +13,7 @@ public:
     explicit HostThread(Host::Settings settings);
     ~HostThread();
 
-    // Waits until the server is ready. Throws when it can't start.
+    // Waits until the server is ready, and returns its address. Throws when the server can't start.
     const std::string& address() const { return _address.get(); }
 
 private:

@@ -8,13 +8,13 @@ namespace server {
 struct Bracket : Model {
     int tournamentId = 0;
     int maxTeams = 0;
-    int level = 1;
+    int level = 1; // league level of the clubs
     std::string code; // empty unless the tournament is private
-    bool event = false;
+    bool event = false; // true for a special tournament, see Knockout::event()
     double openTime = 0; // start of the registration
     double startTime = 0;
     std::vector<int> teams; // registered clubs; all clubs once the tournament has started
-    std::vector<std::vector<int>> rounds; // match ids
+    std::vector<std::vector<int>> rounds; // match ids of the rounds drawn so far
 
     const Fields& fields() const override;
 };
@@ -23,26 +23,26 @@ class Knockout : public Desk {
 public:
     using Desk::Desk;
 
-    // Returns null when the club is in no tournament.
+    // Returns the tournament that the club has entered and not left; null when there is none.
     Ref<Bracket> of(int teamId);
     // Creates a private tournament, which starts after `preparation` milliseconds.
     Ref<Bracket> create(int maxTeams, double preparation);
-    // Joins a tournament of about the same level that is filling up, or creates one.
+    // Joins a public tournament of about the club's level that is filling up, or creates one.
     Ref<Bracket> joinPublic();
-    // Joins a private tournament by its code, or the announced special one.
+    // Joins a private tournament or the announced special one by its code. Throws for an unknown code.
     Ref<Bracket> join(const std::string& code);
-    // Leaves the tournament. Before the start of a special one, the gems are refunded.
+    // Leaves the tournament. The gems paid for a special one are refunded if it hasn't started.
     void leave();
     Value describe(Bracket& bracket);
     // Returns the special tournament of the week, which costs gems and pays in gems; null until some days before its
     // start.
     Value event() const;
 
-    // Draws the rounds that are due for the manager's own club, and pays the rewards of those it has won.
+    // Draws the rounds that are due in the tournament of the manager's club, and pays for those that the club has won.
     void payOut();
 
 private:
-    // Returns null when there is no such tournament.
+    // These return null when there is no such tournament.
     Ref<Bracket> load(const Value& id) const;
     Ref<Bracket> findFilling(const std::string& key) const;
     bool takesClubs(const Bracket& bracket) const;

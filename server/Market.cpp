@@ -268,7 +268,7 @@ void Market::recordDeal(Kind kind, Offer& offer, double paid)
 void Market::pay(Kind kind, double amount)
 {
     if (kind == Players)
-        _office.payPoints(toInt(amount));
+        _office.payScoutPoints(toInt(amount));
     else
         _office.payMoney(amount);
 }

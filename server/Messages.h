@@ -14,7 +14,7 @@ public:
     }
 
     void send(std::string_view type, Value data);
-    // Adds the waiting messages to a reply, and removes those that the call confirms.
+    // Adds the waiting messages to a reply, except those that the fields of the call confirm. These are removed.
     void addTo(Value& reply, const Value& fields);
 
 private:

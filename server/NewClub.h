@@ -4,30 +4,37 @@
 
 namespace server {
 
-// `post` is one of those in the formations.
+// Creates a player without an id. `post` is one of Rules::posts(); `leagueLevel` decides how good he is.
 Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now);
-// Fills the free places of all formations with players who have no place there.
+// Fills the free places of each formation with players of the club who have no place in that formation.
 void fillFormations(const Club& club, const Rules& rules);
 // Returns the mean of the trainable skills.
 double qualityOf(const Caracs& caracs, const Rules& rules);
 // Returns how good a player of that post usually is at a skill, as a part of the league's maximum.
 double usualSkill(const std::string& post, std::string_view carac);
-// Clubs that nobody plays have the ids from 1 to OTHER_CLUBS. Their names and figures are computed from the id.
+
+// Clubs that nobody plays have the ids from 1 to OTHER_CLUBS. They begin on the league levels from 1 to OTHERS_LEVELS.
 constexpr int OTHER_CLUBS = 10000, OTHERS_LEVELS = 27;
 // National teams have the ids from here on. Most have no manager.
 constexpr int NATIONS = 1'000'000;
 constexpr auto NATION = "nation"; // kind of the records of national teams
+
+// The name, the first league level and the number of fans of a club that nobody plays, computed from its id. See
+// Office::levelOf() for the present level.
 std::string clubName(int teamId);
 int levelOf(int teamId);
-int clubOfLevel(int level, int number);
 int fansOf(int teamId);
-// Creates a club with a squad and free plots. The same id always gives the same squad.
+// Returns the id of a club that nobody plays and that began on this league level. `number` counts them from 0.
+int clubOfLevel(int level, int number);
+
+// Creates a club with a squad and free plots. The same id and level always give the same squad.
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now);
-// Ages the players of a club that nobody plays. Those who have become too old are replaced by young ones.
+// Gives the players of a newly created club the ages that they have reached by `now`. Those who would be too old have
+// been replaced by young ones.
 void passCareers(const Club& club, const Rules& rules, double now);
 // Scales the skills of all players so that the mean quality of the squad is `quality`.
 void setQuality(const Club& club, const Rules& rules, double quality);
-// Builds everything that the stadium level allows, with the production of one hour in stock.
+// Replaces the town by everything that the stadium level allows, with the production of one hour in stock.
 void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now);
 
 }

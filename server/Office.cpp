@@ -254,7 +254,7 @@ static void pay(auto& purse, auto price, const char* lack, const char* name)
 
 void Office::payGems(int price) { pay(_gems, price, "lackPremium", "premium"); }
 void Office::payMoney(double price) { pay(club->money, price, "lackMoney", "money"); }
-void Office::payPoints(int price) { pay(club->recruiterPoints, price, "lackRecruiterPoints", "recruiterPoints"); }
+void Office::payScoutPoints(int price) { pay(club->recruiterPoints, price, "lackRecruiterPoints", "recruiterPoints"); }
 
 void Office::payHeals(int heals)
 {

@@ -15,15 +15,15 @@ namespace server {
 
 class Inbox;
 
-// The context of a call about a manager's club: the club in its present state, his gems, and the rules.
+// The context of a call by a manager: his club in its present state, his gems, and the rules.
 class Office {
 public:
     explicit Office(Session& session);
     // Founds the club at the manager's first call, and brings it up to the present moment.
     void advance();
 
-    // Creates a call that is answered with an Office. `answer` gets the first fields in their order, and may return
-    // nothing.
+    // Creates a call from a function that answers it. `answer` gets an Office and the values of the first fields, in
+    // their order. It may return nothing.
     template <class Answer, class... Taken, std::same_as<Field>... Fields>
     static Call call(
         std::string_view verb, std::string_view path, Answer (*answer)(Office&, Taken...), Fields... fields)
@@ -46,65 +46,68 @@ public:
     }
 
     const Rules& rules;
-    const double now;
-    Ref<Club> club; // null until it is founded
+    const double now; // time of the call
+    // The manager's club, or the national team that he leads if the call selects it. Null until the club is founded.
+    Ref<Club> club;
     const Ranking ranking;
 
     Store& store() const { return _session.store; }
-    const std::string& address() const; // of the server
+    const std::string& address() const; // address of the server, without a slash at the end
     // Returns the texts of the game in the manager's language.
     const core::Lang& texts() const;
-    // Id of the match that the manager looked at last; 0 when there is none in this session.
+    // Id of the match that the manager has watched live last; 0 when there is none in this session.
     int& watchedMatch() const { return _session.watchedMatch; }
     // See Contest::fingerprint().
     const std::string& rulesFingerprint() const;
-    // Increments the counter of that name, and returns it.
+    // Increments the stored counter of that name, and returns its new value, which serves as an id or a seed.
     int count(const std::string& what) const;
 
-    // Returns a club in its present state, the manager's own when `teamId` is undefined. Throws when there is none.
+    // Returns a club in its present state; `club` when `teamId` is undefined. Throws when there is no such club.
     Ref<Club> clubOf(const Value& teamId);
-    // Returns a club as it was stored, while clubOf() brings it up to the present moment. Null when there is none.
+    // Like clubOf(), but doesn't bring the club up to the present moment. Returns null when there is no such club.
     Ref<Club> recordOf(int teamId);
-    // Saves changes to another club.
+    // Saves changes to another club. `club` itself is saved at the end of the call.
     void save(const Club& other) const;
-    // The letters of the manager's club.
+    // The letters of `club`.
     Inbox inbox() const;
-    // Returns the manager's club with what only he may see.
+    // Describes `club` with what only its manager may see.
     Value describeClub() const;
-    // Returns the few fields that lists show of a club.
+    // Describes a club by the few fields that lists show.
     Value describeBriefly(int teamId) const;
 
-    // True when the club has a manager.
+    // True when a manager plays the club, or leads the national team.
     bool isPlayed(int teamId) const;
-    // The league level of a club.
     int levelOf(int teamId) const;
-    // The league level at a past time, for a club that nobody plays.
+    // Returns the league level that a club which nobody plays had at a past time.
     int levelOf(int teamId, double time) const;
-    // Moves a club that nobody plays to another league level, which also changes its players and its town.
+    // Moves a club that nobody plays to a higher or lower league level, which also changes its players and its town.
     void promote(int teamId, int level);
 
     int gems() const { return _gems; }
     void earnGems(int gems) { _gems += gems; }
+    // Each of these throws when the manager or `club` has too little.
     void payGems(int price);
     void payMoney(double price);
-    void payPoints(int price);
+    void payScoutPoints(int price);
     void payHeals(int heals);
 
-    // Renames the manager's club. Throws when another club has that name.
+    // Renames the manager's club. Throws when another manager's club has a name that looks the same.
     void rename(const std::string& name);
 
-    // Returns the named players of the club, each once, or all when `ids` is undefined. Throws for an unknown id.
+    // Returns the players with these ids, which are separated by commas, or all players when `ids` is undefined. Throws
+    // for an unknown id.
     std::vector<Ref<Player>> players(const Value& ids) const;
-    Player& player(const Value& id) const;
-    // Creates a player at the end of the squad.
+    Player& player(const Value& id) const; // throws for an unknown id
+    // Creates a player of that post at the end of the squad.
     Player& hire(const std::string& post);
-    // Adds a player who had no club, with a new id.
+    // Adds a player who had no club, and gives him a new id.
     Player& sign(const Ref<Player>& player);
-    // Removes a player. Throws when the squad would become too small.
+    // Removes a player from the squad. Throws when the squad would become too small.
     void release(const Ref<Player>& player);
 
 private:
-    // Answers a call, and saves what has changed. Times in the reply are relative to now, as the game expects them.
+    // Answers a call, and saves what has changed. Times in the reply are relative to `now`, as the game
+    // expects them.
     static Value run(Session& session, const Value& fields, const std::function<Value(Office&)>& answer);
     // Converts a field to the type of a parameter. A missing field becomes 0, false or empty, except for a Value.
     template <class T> static T as(const Value& field)
@@ -121,21 +124,21 @@ private:
             return field;
     }
     void found();
-    // Gives a club an unused name from the list for clubs that nobody has named.
+    // Gives a club the name that belongs to its id, with a number behind it if that name is taken.
     void nameFreely(Club& other) const;
     void advance(Club& other);
     void save();
     Ref<Club> load(int teamId) const;
-    Ref<Club> createOther(int teamId) const;
+    Ref<Club> createOther(int teamId) const; // for a club that nobody plays
     Ref<Club> createNation(int teamId) const;
-    Value briefOf(int teamId) const;
-    // Makes the rest of the call work on that team of the manager.
+    Value briefOf(int teamId) const; // the fields for lists, for a club that somebody plays
+    // Puts the national team that the manager leads in the place of his club, for the rest of the call.
     void selectTeam(const Value& teamId);
 
     Session& _session;
     int _gems;
     std::map<int, Ref<Club>> _clubs; // clubs that were loaded during this call
-    std::set<int> _present; // clubs that are up to date
+    std::set<int> _present; // ids of other clubs that have been brought up to the present moment
 };
 
 // Converts a number, or a text with one, to a whole number.

@@ -16,18 +16,20 @@ public:
     }
 
     int placeOf(int teamId, int fans) const;
+    // Returns the ids of the clubs on the first places.
     std::vector<int> best(std::size_t count) const;
-    // Returns the club at that place among those that nobody plays.
+    // Returns the id of the club at that place among those that nobody plays.
     static int clubAt(int place);
 
-    // Saves the present number of fans.
+    // Saves the present number of fans of a club, if somebody plays it.
     void save(const Club& club) const;
 
 private:
     const std::vector<int>& played() const;
 
     Store& _store;
-    mutable std::optional<std::vector<int>> _played; // number of fans of each club that somebody plays, ordered by id
+    // Number of fans of each club that somebody plays, ordered by id. Empty until it is needed.
+    mutable std::optional<std::vector<int>> _played;
 };
 
 }

@@ -218,13 +218,13 @@ void Store::chooseFile()
         notify(_file.string() + " has gone, and so has its copy. New clubs begin.");
 }
 
-void Store::recover(bool fromCopy, bool isMissing)
+void Store::recover(bool fromCopy, bool hasLosses)
 {
-    const auto former = putAside();
-    if (isMissing)
+    const auto former = saveDamagedFile();
+    if (hasLosses)
         _damaged = former;
     notify(_file.string() + " was damaged or gone. The clubs go on "
-        + (isMissing ? "from an earlier moment: the latest actions are missing." : "without a loss.")
+        + (hasLosses ? "from an earlier moment: the latest actions are missing." : "without a loss.")
         + (fs::exists(former) ? " What was there is kept as " + former.string() + "." : ""));
     if (!fromCopy)
         return;
@@ -237,7 +237,7 @@ void Store::recover(bool fromCopy, bool isMissing)
 }
 
 // Copies the file, together with changes that are only in its journal.
-fs::path Store::putAside() const
+fs::path Store::saveDamagedFile() const
 {
     auto time = std::time(nullptr);
     const auto name = [&] { return beside(".damaged-" + std::to_string(time)); };

@@ -43,7 +43,8 @@ public:
     const std::filesystem::path& damaged() const { return _damaged; }
     // Replaces the copy. If that fails, the former copy stays, and the game goes on.
     void makeCopy();
-    // Makes the copy on another thread, while calls go on. `done` is called there at the end.
+    // Makes the copy on another thread, while calls go on. `done` is always called: on that thread once the copy is
+    // finished, or at once on this thread when no copy can be made.
     void copyInBackground(const std::function<void()>& done);
     // Removes some of the records that the last copy has shown to be out of reach. Returns true while there may be
     // more.
@@ -68,7 +69,7 @@ public:
         const Value record = load(kind, id);
         return record.isRecord() ? core::JSONUtils::fromJSON(make<T>(), record) : nullptr;
     }
-    // Returns the records whose ids start with `beginning`, sorted by id.
+    // Returns the records whose ids start with `beginning`, sorted by their ids as texts.
     Value list(std::string_view kind, std::string_view beginning = {});
     void save(std::string_view kind, const Id& id, const Value& record);
     template <std::derived_from<core::Model> T> void save(std::string_view kind, const Id& id, const T& record)
@@ -119,19 +120,21 @@ private:
 
     void open();
     void chooseFile();
-    void recover(bool fromCopy, bool isMissing);
-    std::filesystem::path putAside() const;
+    // Goes on with the copy or with the file itself. `hasLosses` tells that confirmed changes are missing.
+    void recover(bool fromCopy, bool hasLosses);
+    std::filesystem::path saveDamagedFile() const; // returns the path of the saved file
     struct Copied {
-        bool isSound;
+        bool isSound; // false when the copied file turned out to be damaged
         std::vector<Unreached> unreached {};
     };
     void removeUnfinishedCopies() const;
     Copied copy(Database& database) const;
     void finishCopy(Copied copied);
+    // Takes the result of a copy made in the background, if it is finished or `wait` is true.
     void collectCopy(bool wait);
     void notify(const std::string& news);
     bool isInMemory() const;
-    std::filesystem::path beside(std::string_view ending) const;
+    std::filesystem::path beside(std::string_view ending) const; // path of the file with that ending added
 
     void begin();
     void commit();
@@ -139,21 +142,21 @@ private:
     bool isWorthAnotherTry(const StorageError& error);
 
     Value readAll(std::string_view kind, const char* query, Database::Texts values);
-    // Saves the text of a record, or removes the record when the text is empty. Returns true when something has
-    // changed.
+    // Saves the text of a record, or removes the record when the text is empty. Returns false when the store has an
+    // equal record already.
     bool replace(std::string_view kind, std::string_view id, std::string_view record);
 
     const std::filesystem::path _file;
     const Notify _notify;
-    std::string _notified;
+    std::string _notified; // last news, which isn't repeated
     std::filesystem::path _damaged;
     std::unique_ptr<Database> _database;
-    std::fstream _count;
-    // Checking damaged files takes time, so most calls don't wait for it.
+    std::fstream _count; // the file with the number of confirmed changes
+    // When damaged files may be checked again. That takes time, so calls until then are refused at once.
     std::chrono::steady_clock::time_point _nextLook {};
-    bool _isChanging = false;
-    std::uint64_t _change = 0; // change of the checksum over all records
-    std::vector<Unreached> _unreached;
+    bool _isChanging = false; // true during a transaction
+    std::uint64_t _change = 0; // change of the checksum over all records by the current transaction
+    std::vector<Unreached> _unreached; // records that the last copy has shown to be out of reach
     std::future<Copied> _copying; // declared last, so that it ends before the members that it uses are destroyed
 };
 

@@ -130,7 +130,7 @@ Value WorldCups::bid(int offerId, double most)
     const double before = led ? offer.most : 0;
     offer.bid({ { "teamId", club.teamId }, { "name", club.name }, { "country", club.country } }, most);
     if (isLed(*found))
-        _office.payPoints(toInt(offer.most - before));
+        _office.payScoutPoints(toInt(offer.most - before));
     save(*cup);
     return describe(*cup, offer);
 }

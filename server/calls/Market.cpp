@@ -65,7 +65,7 @@ static Value sellPlayer(Office& office, int playerId, double value)
     const Ref<Player> player = office.player(playerId);
     if (player->age + 1 >= office.rules.data("playerMaxAge"))
         throw Refusal("auctions.willRetire");
-    office.payPoints(int(office.rules.data("auctionPrice")));
+    office.payScoutPoints(int(office.rules.data("auctionPrice")));
     office.release(player);
     Market market(office);
     return market.describe(*market.sell(player, value));
@@ -149,7 +149,7 @@ static Value buyGear(Office& office, int gearId)
     else if (bought["priceType"].text() == "premium")
         office.payGems(price);
     else
-        office.payPoints(price);
+        office.payScoutPoints(price);
     office.club->wear(std::string(bought["type"].text()), toInt(bought["level"].number()), office.now);
     return listGears(office, {}, 0, 0, 0);
 }
