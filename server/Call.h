@@ -15,8 +15,8 @@ struct Session {
     Host& host;
     Store& store;
     double now = 0; // time of the call
-    std::string memberId {};
-    int watchedMatch = 0; // id of the match whose phase the member has asked for last
+    std::string memberId {}; // id of the manager's account; empty before he has logged in
+    int watchedMatch = 0; // id of the match that the manager has watched live last; 0 when there is none
 };
 
 // One call of the game server, with all fields that it accepts. `answer` returns the data of the reply. When the rules
@@ -25,10 +25,11 @@ struct Call {
     std::string_view verb;
     std::string_view path;
     std::function<Value(Session&, const Value& fields)> answer;
-    enum { Member, Anybody } caller = Member;
+    enum { Member, Anybody } caller = Member; // who may make the call: only managers who are logged in, or anybody
     std::vector<Field> fields {};
 };
 
+// Thrown when the rules of the game don't allow a call. The game shows the text that belongs to `code`.
 class Refusal : public std::exception {
 public:
     Refusal(std::string code, Value params = {})
@@ -46,11 +47,12 @@ private:
     Value _params;
 };
 
-// Credits a member with what a store has sold to him, once for each receipt. The receipt is trusted, since no store can
-// be asked here. `prices` are the items on sale by store; `query` and `form` come from the request.
+// The fields of a request with the receipt for a purchase in a store.
 constexpr Field RECEIPT[] { text("key", 200), text("productId", 200), text("receipt", 100'000),
     text("signedData", 100'000), text("signature", 4000), text("purchaseToken", 4000), text("userId", 200),
     text("subProvider") };
+// Credits a member with what a store has sold to him, once for each receipt. The receipt is trusted, since no store can
+// be asked here. `prices` are the items on sale by store; `query` and `form` come from the request.
 Value verifyPayment(Session& session, const Value& prices, const Value& query, const Value& form);
 
 // Each of these returns the calls of one file in calls/.

@@ -9,7 +9,7 @@ namespace server {
 struct ChatLine : Model {
     int teamId = 0; // of the writer
     std::string type; // one of the constants in Chat; empty for a text
-    std::string text; // depends on the type, such as the club that gets a heal
+    std::string text; // what the line says, or what the constant of its type tells
     double time = 0; // at which the line appears
 
     const Fields& fields() const override;
@@ -20,7 +20,7 @@ struct ChatRoom : Model {
     int dropped = 0; // number of lines that had to make room for later ones
     Value owedHeals = Value::record(); // heals in dropped lines that their receivers hadn't read, by team id
     double nextTime = 0; // of the next line by a club that nobody plays
-    int lastText = 0; // number of the text in the last such line
+    int lastText = 0; // number of the text in the last line by a club that nobody plays, from 0
 
     const Fields& fields() const override;
 };
@@ -29,11 +29,12 @@ struct ChatRoom : Model {
 // plays write lines, too, and give heals to members who ask for some.
 class Chat : public Desk {
 public:
-    static constexpr auto JOIN = "join";
-    static constexpr auto LEAVE = "leave";
-    static constexpr auto RIGHT = "right";
-    static constexpr auto HEALS = "heals";
-    static constexpr auto MATCH = "match";
+    // Types of lines, and what their texts hold.
+    static constexpr auto JOIN = "join"; // title of the new member
+    static constexpr auto LEAVE = "leave"; // title that the member had
+    static constexpr auto RIGHT = "right"; // new title of the member
+    static constexpr auto HEALS = "heals"; // id of the club that gets a heal; empty when the writer asks for heals
+    static constexpr auto MATCH = "match"; // the match as JSON
 
     Chat(Office& office, Guild& guild);
 
@@ -43,25 +44,29 @@ public:
     // Adds a line by the manager.
     void write(std::string text);
     void shareMatch(const Fixture& match);
+    // Throws when the manager has asked a short while ago.
     void askForHeals();
-    // Gives a heal to a club that has asked for some.
+    // Gives one of the manager's heals to a club. Throws when that club hasn't asked, or has got enough.
     void giveHeal(int teamId);
-    // Returns how many heals the club has got since the last time, also those whose lines have been dropped meanwhile.
+    // Returns how many heals the club was given since this was last called, for the caller to add to the club.
     int takeHeals(int teamId);
 
-    // Returns the lines after number `since`, the last one that the manager knows.
+    // Returns the lines after number `since`, the last one that the manager knows. Also adds the heals that his club
+    // was given.
     Value read(double since);
-    int countUnread() const;
+    int countUnread() const; // without the manager's own lines
 
 private:
+    // Chooses a member that nobody plays; null when there is none.
     const GuildMember* pickOther(Dice& dice) const;
     // Adds a heal to the tallies of both clubs.
     void countHeal(int from, int to);
     void talk();
     void save();
+    // Calls `call` with the number of each line that has appeared, and the line. Returns the last number.
     template <class F> int forEachShown(F call) const;
     std::string readerId(const std::string& teamId) const;
-    int lastRead(const std::string& teamId) const;
+    int lastRead(const std::string& teamId) const; // number of the last line that the club has read
 
     Guild& _guild;
     Ref<ChatRoom> _room;

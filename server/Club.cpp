@@ -11,11 +11,11 @@ namespace server {
 
 using core::WRITTEN;
 
-// After a longer absence, only the last days count.
+// After a longer absence, only this many days bring salaries and scout points.
 constexpr int COUNTED_DAYS = 30;
 // Once the stadium is this many levels above the one that allows a sponsor, players expect the club to have one.
 constexpr int GROWN = 2;
-constexpr double LEAST_SALARY = 0.25;
+constexpr double LEAST_SALARY = 0.25; // unpaid players lower their salaries at most to this part of the maximum
 
 constexpr const char* SKILLS[] { "acceleration", "accelerationWithBall", "antiDodge", "antiFumble", "attackSpeed",
     "block", "defenseSpeed", "dodge", "dribble", "endurance", "fumble", "kickForce", "kickPrecision", "kickReception",
@@ -76,7 +76,7 @@ const Fields& Player::fields() const
     return fields;
 }
 
-// Skills are stored next to the other fields.
+// Each skill of a player is stored as a field of its own.
 void Player::fromJSON(const Value& json, const core::ModelProvider& provider)
 {
     Model::fromJSON(json, provider);
@@ -331,7 +331,7 @@ void Club::advance(const Rules& rules, double now)
     }
 }
 
-// The remaining fraction of a point is kept for the next time.
+// Credits whole scout points. The time for the remaining fraction counts towards the next point.
 void Club::scout(const Rules& rules, double now)
 {
     if (now < recruiterTime)

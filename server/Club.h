@@ -11,6 +11,7 @@ namespace server {
 using core::Fields;
 using core::Model;
 
+// A time that isn't set. Comparisons with it are always false.
 constexpr double NEVER = std::numeric_limits<double>::quiet_NaN();
 
 // Returns only the named fields of a record.
@@ -21,13 +22,13 @@ struct Building : Model {
     int buildingId = 0;
     std::string type; // empty for a free plot
     int level = 0;
-    int position = 0;
+    int position = 0; // place of the plot on the map
     double buildingTime = NEVER; // end of the construction
     double productionTime = 0; // start of the production that is in stock
-    double moneyTickets = 0;
+    double moneyTickets = 0; // money from tickets that the manager hasn't collected
 
-    bool isBusy() const { return buildingTime > 0; }
-    double stock(const Rules& rules, double now) const;
+    bool isBusy() const { return buildingTime > 0; } // true during construction
+    double stock(const Rules& rules, double now) const; // produced money to collect
 
     const Fields& fields() const override;
 };
@@ -42,17 +43,17 @@ struct Player : Model {
     double birthday = NEVER; // start of the season in which he last grew older
     int position = 0; // place in the squad
     std::string post;
-    int card = 0;
+    int card = 0; // 0, 1 for a yellow card, or 2 for a red one: he misses the next match
     double updateTime = 0; // time at which `energy` was measured
-    double energy = 100;
-    double energySpeed = 1;
-    double injuryTime = 0;
+    double energy = 100; // at most 100
+    double energySpeed = 1; // 1 is usual
+    double injuryTime = 0; // end of the injury; 0 when he is healthy
     double training = 0; // training points to spend
-    double trainingSpeed = 1;
-    int salary = 0;
+    double trainingSpeed = 1; // 1 is usual
+    int salary = 0; // a day
     int maxSalary = 0;
     double unpaid = 0; // part of his worth, in scout points, that the club got for nothing or for gems
-    Value positions = Value::record(); // his place in each formation
+    Value positions = Value::record(); // his place in each formation that he plays in
     Caracs caracs;
 
     double quality(const Rules& rules) const; // mean of his trainable skills
@@ -61,7 +62,7 @@ struct Player : Model {
     double morale(const Rules& rules) const; // from 0 to 1, depends on the salary
     // Sets the maximal salary by his present quality. His salary remains the same part of it.
     void renewContract(const Rules& rules);
-    // Returns what every manager may see.
+    // Describes what every manager may see.
     Value describe() const;
 
     const Fields& fields() const override;
@@ -108,27 +109,28 @@ struct Club : Model {
     double money = 0;
     int builders = 1;
     int heals = 0;
-    int recruiterPoints = 0;
-    int spectators = 0;
-    int renamePrice = 0;
-    int matchLeft = 0;
-    int auctionsVideo = 0;
-    double matchBonus = 0;
+    int recruiterPoints = 0; // scout points
+    int spectators = 0; // fans
+    int renamePrice = 0; // in gems
+    int matchLeft = 0; // challenges that the manager can still play until the next payday
+    int auctionsVideo = 0; // videos that he can still watch for scout points until then
+    double matchBonus = 0; // bonus that he promises the players for a win, from 0 to 1; has no effect here
     double trainingTime = 0; // end of the training
     double salaryTime = 0; // time of the next payday
-    double changeSalaryTime = 0;
+    double changeSalaryTime = 0; // time from which the manager may change the salaries again
     double guildHealTime = 0; // time from which the club may ask its guild for heals again
     std::vector<Ref<Player>> players;
     Value gears = Value::record(); // level of the worn gear, by type
-    Value gearTimes = Value::record(); // time at which the worn gear was acquired, by type
 
     // The fields below aren't part of what describe() and describeToOwner() return.
+    Value gearTimes = Value::record(); // time at which the worn gear was acquired, by type
     std::string memberId; // empty for a club that nobody plays
     double recruiterTime = 0; // time until which scout points have been credited
     int trainingType = 0;
-    std::vector<int> trained;
+    std::vector<int> trained; // ids of the players in training
     std::vector<Ref<Building>> buildings;
-    // Number of paydays that the manager hasn't heard of, and the balance of the last one.
+    // Income from the sponsor minus the salaries on the last payday, and the number of paydays that the manager hasn't
+    // heard of.
     double salaries = 0;
     int salariesCount = 0;
     // What the club has paid for each market offer that it leads, by kind and id of the offer. 0 for offers that it
@@ -140,13 +142,14 @@ struct Club : Model {
     double specialTime = 0; // time at which the club bought its last special offer
     double specialSeenTime = 0; // time at which the manager first saw the current special offer
     int specialLevels = 0; // league levels bought for the next season
-    std::vector<Value> gearShop;
+    std::vector<Value> gearShop; // today's offers to this club only
     double gearShopTime = 0; // time of the next gear offers
     double roundWonTime = 0; // start of the last tournament match that the club has won, except finals
     Ref<Plans> plans = make<Plans>();
     Value tendencies = Value::record(); // what other clubs have seen of the game plans, by match type
 
-    // Skips all but the last month of a long absence. Called before advance().
+    // Leaves out the salaries and scout points of a long absence, except for its last month. Must be called with the
+    // present time before past matches are played, which advance the club to their times.
     void skipAbsence(double now);
     // Brings the club up to `now`: buildings, paydays, scout points and the training.
     void advance(const Rules& rules, double now);
@@ -161,25 +164,28 @@ struct Club : Model {
     void wearOut(double time);
     std::string wornGears() const; // in the format of replies
 
-    int stadiumLevel() const;
-    int count(std::string_view type) const;
+    int stadiumLevel() const; // 0 without a stadium
+    int count(std::string_view type) const; // number of buildings of that type
+    // Returns the sum of Rules::value() for the buildings of that type.
     double total(const Rules& rules, std::string_view type) const;
-    double capacity(const Rules& rules) const;
+    double capacity(const Rules& rules) const; // money that the banks hold
+    // Counts towards an achievement.
     void countFeat(std::string_view type, double times = 1);
-    // Adds money, as far as there is room for it.
+    // Adds money, as far as the banks have room for it.
     void earn(const Rules& rules, double amount);
 
-    double energyOf(const Rules& rules, const Player& player, double now) const;
+    double energyOf(const Rules& rules, const Player& player, double now) const; // from 0 to 100
     // Returns the skills of a player with the gear of the club.
     Caracs equipped(const Rules& rules, const Player& player) const;
     // Returns the part of his skills that a player can use, by his energy and morale.
     double formOf(const Rules& rules, const Player& player, double now) const;
     // Sets the energy that a player has at `now`.
     void setEnergy(Player& player, double energy, double now) const;
+    // Gives a player the training points for one training of that type.
     void train(const Rules& rules, Player& player, int type) const;
 
     const Fields& fields() const override;
-    // Returns what every manager may see; describeToOwner() adds what only the owner may.
+    // Describes what every manager may see; describeToOwner() adds what only the owner may.
     Value describe() const;
     Value describeToOwner() const;
 

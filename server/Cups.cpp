@@ -17,9 +17,9 @@ using core::WRITTEN;
 
 constexpr auto KIND = "cup", MEMBER = "cupOf";
 constexpr std::size_t GROUPS = 8, GROUP_CLUBS = 4;
-// After the start of the league season, between two league matches.
+// Time between the start of a league season and the first cup matches, which lie between two league matches.
 constexpr double FIRST_MATCH = 5 * Time::DAY + 14 * Time::HOUR;
-constexpr double ANNOUNCED = Time::DAY; // before the start
+constexpr double ANNOUNCED = Time::DAY; // a cup is announced this long before its start
 constexpr int PRIZE_PLAYER = 1'600'000'000; // first id of the players who are prizes
 
 const Fields& Cup::fields() const
@@ -156,7 +156,7 @@ std::vector<int> Cups::invite(int level, int seed) const
     auto excluded = better;
     excluded.push_back(own);
     auto equals = rivals.find(level, GROUPS * (GROUP_CLUBS - 1) - 1, excluded, seed);
-    // The first group is shown first.
+    // The game shows the first group first, so the manager's club is in it.
     equals.insert(equals.begin(), own);
     std::vector<int> teams;
     for (std::size_t group = 0; group < GROUPS; ++group) {

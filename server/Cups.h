@@ -11,7 +11,7 @@ namespace server {
 struct Cup : Model {
     std::string cupId;
     int level = 1;
-    int matchType = Fixture::Cup;
+    int matchType = Fixture::Cup; // or Fixture::WorldCup
     double startTime = 0;
     std::vector<Ref<Season>> groups;
     std::vector<std::vector<int>> rounds; // match ids
@@ -30,21 +30,23 @@ class Cups : public Desk {
 public:
     using Desk::Desk;
 
-    // Creates a cup. Neighbours in the list are in the same group.
+    // Creates a cup. The first four teams form the first group, and so on.
     Ref<Cup> create(std::string cupId, const std::vector<int>& teams, int level, double startTime,
         Fixture::Type matchType = Fixture::Cup);
     // Plays what is due, and returns the cup; null when there is none of that id.
     Ref<Cup> current(const std::string& cupId);
-    // Returns the cup that the club is playing; null without one.
+    // Returns the cup that the club has entered and not left; null when there is none.
     Ref<Cup> of(int teamId);
     Value describe(Cup& cup);
-    // Returns nothing while the club can still win.
+    // Returns the club's rank, 0 for the winner. Returns nothing while the club can still win, or its group hasn't
+    // ended.
     std::optional<int> rankOf(int teamId, Cup& cup) const;
 
-    // Adds whether the manager's own club is in a cup, or when the next one starts.
+    // Adds to the description of the manager's own club whether it is in a cup, or when the next one starts.
     void addTo(Value& club);
     // Starts the cup of the season for the manager's own club, and pays its prize after the end.
     void advance();
+    // Pays the prize of the manager's own club, which is then in no cup.
     void leave(Cup& cup);
 
     // Returns the prizes of a cup on that level by rank, from 0. The winner also gets a player, who depends on the
@@ -56,8 +58,9 @@ public:
 private:
     Rounds roundsOf(Cup& cup) const;
     void advance(Cup& cup);
+    // Chooses the clubs that play in the cup of the manager's own club, by groups.
     std::vector<int> invite(int level, int seed) const;
-    Ref<Player> prize(int level, int seed) const;
+    Ref<Player> prize(int level, int seed) const; // the player for the winner
 };
 
 }

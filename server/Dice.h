@@ -14,6 +14,7 @@ public:
     }
 
     double between(double least, double most) { return least + (most - least) * (_generator() / 4294967296.0); }
+    // Returns a whole number from 0 to `count` - 1.
     int number(std::size_t count) { return int(between(0, double(count))); }
     const auto& pick(const auto& items) { return items[std::size_t(number(std::size(items)))]; }
 

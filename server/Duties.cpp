@@ -10,7 +10,7 @@
 
 namespace server {
 
-// Applies to a player at a post that isn't his own.
+// Factor for the ability of a player at a post that isn't his own.
 constexpr double STRANGE_POST = 0.85;
 // The usual mean of a player's skills, as a part of the league's maximum.
 constexpr double USUAL_QUALITY = 0.485;

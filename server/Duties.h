@@ -6,14 +6,14 @@ namespace server {
 
 class Lineup;
 
-// Returns how strong a club is with this lineup. Each player contributes by his skills, gear and form to the duties of
-// his place; the playbook room helps all of them.
+// Returns how strong a club is with this lineup at that time, without its game plans. Each player contributes by his
+// skills, gear and form to the duties of his place; the playbook room helps all of them.
 Force forceOf(const Rules& rules, const Club& club, const Lineup& lineup, double time);
 
 // Returns how good a rested player is at one post of a formation.
 double worthAt(
     const Rules& rules, const Club& club, const Player& player, std::string_view formation, std::string_view post);
-// How easily a player gets injured, and how much energy a match costs him. The usual value is 1.
+// Returns how easily a player gets injured, and how much energy a match costs him. 1 is usual for a rested player.
 double riskOf(const Rules& rules, const Club& club, const Player& player, double time);
 double effortOf(const Rules& rules, const Club& club, const Player& player);
 

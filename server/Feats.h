@@ -13,8 +13,9 @@ public:
     using Desk::Desk;
 
     Value describe() const;
-    int countWaiting() const;
-    // Claims the reward of the next step. Throws when that step isn't reached.
+    int countWaiting() const; // achievements with a reward to claim
+    // Pays the reward of an achievement's next step, and describes the achievement. Throws when that step isn't
+    // reached.
     Value claim(std::string_view type);
 
 private:

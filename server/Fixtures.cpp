@@ -45,8 +45,8 @@ void Fixtures::save(const Fixture& match) { _office.store().save(MATCH, match.ma
 // True for matches that stay in the calendar until the next season begins.
 static bool isOfSeason(int type) { return type == Fixture::League || type == Fixture::Cup; }
 
-// True for matches that can leave a full calendar: friendlies, and finished matches that don't belong to the season.
-bool Fixtures::isForgotten(const Value& matchId) const
+// True for friendlies, and for finished matches that don't belong to the season. They are dropped from a full calendar.
+bool Fixtures::canLeaveCalendar(const Value& matchId) const
 {
     const auto match = load(matchId);
     return !match || match->type == Fixture::Friendly || (match->played && !isOfSeason(match->type));
@@ -76,7 +76,7 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
         ids.push_back(match->matchId);
         if (ids.size() > KEPT)
             if (const auto past
-                = std::ranges::find_if(ids, [&](const Value& id) { return !isPlayed || isForgotten(id); });
+                = std::ranges::find_if(ids, [&](const Value& id) { return !isPlayed || canLeaveCalendar(id); });
                 past != ids.end())
                 ids.erase(past);
         store.save(CALENDAR, club, ids);
@@ -134,7 +134,7 @@ std::vector<Ref<Fixture>> Fixtures::of(int teamId)
     return matches;
 }
 
-// Notes for the clubs that somebody plays when they have to look at the match next.
+// Saves the time of the match's next event for its clubs, so that playDue() needn't read their calendars before.
 void Fixtures::noteDue(const Fixture& match)
 {
     auto& store = _office.store();
@@ -209,7 +209,7 @@ void Fixtures::forgetSeason(int teamId)
     _office.store().save(CALENDAR, teamId, kept);
 }
 
-bool Fixtures::hasNews()
+bool Fixtures::takeNews()
 {
     auto& store = _office.store();
     const int own = _office.club->teamId;

@@ -10,55 +10,57 @@ struct Fixture : Model {
     enum Type { Challenge, League, Friendly, Tournament, War, Cup, WorldCup = 7 };
 
     int matchId = 0;
-    int type = Challenge;
-    int step = 0; // day of the league, or number of matches in the round
+    int type = Challenge; // a Type
+    int step = 0; // day of a league or a cup's group, or number of matches in a knock-out round; 0 for other matches
     double startTime = 0;
     int dom = 0; // id of the home club
-    int ext = 0;
+    int ext = 0; // id of the visiting club
     double endTime = 0; // expected end; 0 before the kick-off
-    // Set when the match is over.
-    bool played = false;
+    bool played = false; // true once the match is over, and both clubs have got what it has earned them
+    // The final score. 0 until then.
     int domScore = 0;
     int extScore = 0;
-    Value gains = Value::record(); // what each side has earned, by "dom" and "ext"
-    // Reward for winning a challenge.
+    Value gains = Value::record(); // what the match has earned each side, by "dom" and "ext"
+    // Reward for winning a challenge: money, and additional fans.
     int money = 0;
     int spectators = 0;
 
     bool isRunning(double now) const { return startTime <= now && !played; }
     // The time of the next event: the kick-off, or the end once the match is running.
     double nextTime() const { return endTime ? endTime : startTime; }
-    // In a knock-out match, the home club wins a draw.
+    // Returns the id of the club that goes on to the next knock-out round. After a draw that is the home club.
     int winner() const { return domScore >= extScore ? dom : ext; }
 
     const Fields& fields() const override;
 };
 
-// The matches of all clubs. A match is computed when somebody looks at it after its end.
+// The matches of all clubs. A match is only computed when a call needs it.
 class Fixtures : public Desk {
 public:
     using Desk::Desk;
 
+    // Creates and saves a match. `dom` and `ext` are the ids of the home club and its visitor.
     Ref<Fixture> arrange(Fixture::Type type, int step, double startTime, int dom, int ext);
     void save(const Fixture& match);
 
-    // Returns a match after playing what is due; null when there is none of that id.
+    // Returns a match after playing what is due; null when there is none of that id. A list leaves such ids out.
     Ref<Fixture> current(int matchId);
     std::vector<Ref<Fixture>> current(const std::vector<int>& matchIds);
-    // Returns the recent matches of the club and all that are to come. Old friendlies are dropped first.
+    // Returns the recent and coming matches of a club, sorted by time. League matches of a club that nobody plays
+    // aren't among them.
     std::vector<Ref<Fixture>> of(int teamId);
     Value describe(const Fixture& match);
     // Returns the matches in the format of replies.
     Value describe(const std::vector<Ref<Fixture>>& matches);
 
-    // Chooses an attack for the next play of a running match. Throws when that club has no choice to make.
+    // Chooses an attack for the next play of a running match. Throws when that club won't have the ball for an attack.
     void choose(Fixture& match, int teamId, const Value& strategy);
-    // Plays all matches of the club that are due.
+    // Plays all matches that are due of a club that somebody plays.
     void playDue(int teamId);
     // Removes the matches of the finished league and cup season from the club's calendar.
     void forgetSeason(int teamId);
-    // True once after matches were arranged that the manager hasn't asked for.
-    bool hasNews();
+    // Returns whether the manager has new matches that he hasn't asked for, and forgets about them.
+    bool takeNews();
 
 private:
     // Ordered by time, then by match id.
@@ -70,7 +72,7 @@ private:
     void noteDue(const Fixture& match);
     void playUntil(int teamId, Event end);
     void advance(Fixture& match);
-    bool isForgotten(const Value& matchId) const;
+    bool canLeaveCalendar(const Value& matchId) const;
     Value describeSide(int teamId, int score, const Value& gains);
 };
 

@@ -56,8 +56,8 @@ struct Play {
     int period = 1;
     int down = 0; // 0 for kick-offs and extra points
     bool dom = true; // true when the home side has the ball
-    double start = 0;
-    double objective = 0;
+    double start = 0; // where the play starts
+    double objective = 0; // where the side with the ball gets new downs
     double caught = 0; // where a pass or a kick comes down
     double end = 0;
     std::string_view ending {}; // name of the result in the score table; empty for an ordinary play

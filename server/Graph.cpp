@@ -20,7 +20,7 @@ namespace {
         "Marcus Hill", "Lena Novak", "Theo Laurent" };
     constexpr int FOUNDERS = 3, LEVELS = 4;
 
-    // Time until somebody answers a request, and between two gifts of the same friend.
+    // Time until a friend answers a request, and time between two gifts of the same friend.
     constexpr double ANSWER_TIME = 3 * Time::SECOND, GIFT_PAUSE = Time::DAY;
 
     Value describe(int person) { return { { "id", std::to_string(person) }, { "name", PEOPLE[person - 1] } }; }
@@ -194,7 +194,7 @@ Value Graph::send(Value account, const Value& fields)
             answer(person, "send_heals");
         }
     }
-    // Only the latest requests are stored.
+    // Only the latest requests of friends are stored.
     constexpr std::ptrdiff_t KEPT = 50;
     if (const auto requests = account["requests"].items(); std::ssize(requests) > KEPT)
         account.set("requests", std::vector<Value>(requests.end() - KEPT, requests.end()));

@@ -26,11 +26,11 @@ public:
     // Throws a Refusal for an unknown path or token.
     Value answer(std::string_view path, const Value& fields);
 
-    // Returns the friends who have clubs, when the manager lets the game see them.
+    // Returns the ids of the account's friends who have clubs. Empty when the manager doesn't let the game see them.
     std::vector<std::string> playersAmong(std::string_view account) const;
-    // Returns 0 for somebody who is no friend.
+    // Returns the id of a friend's club; 0 for an unknown person.
     static int clubOf(std::string_view person);
-    // Removes a gift of that kind from the requests of the account. Returns false when there is none.
+    // Removes the request with that id from the account if it is a gift of that kind. Returns false when there is none.
     bool takeGift(std::string_view account, std::string_view request, std::string_view kind);
 
 private:

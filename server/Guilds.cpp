@@ -22,7 +22,7 @@ namespace server {
 
 using core::WRITTEN;
 
-constexpr double TRIAL = 10 * Time::MINUTE;
+constexpr double TRIAL = 10 * Time::MINUTE; // time until a newcomer becomes a member
 constexpr auto GUILDS = "guild", MEMBERS = "guildOf";
 
 const Fields& GuildMember::fields() const
@@ -141,7 +141,7 @@ Ref<Guild> Guilds::read(const Value& stored) const
             member->guildTitle = std::max<int>(member->guildTitle, GuildMember::Member);
             member->promotionTime = NEVER;
         }
-        // Older servers didn't store this time.
+        // Older servers didn't store the time of the last visit.
         if (!member->seenTime && _office.isPlayed(member->teamId))
             member->seenTime = _office.now;
     }
@@ -207,7 +207,7 @@ Ref<Guild> Guilds::found(const std::string& name)
     rename(*guild, name);
     addMember(*guild, _office.club->teamId, GuildMember::Creator);
     save(*guild);
-    // Creates the first lines now, so that no later member appears in them.
+    // Creates the chat with its first lines now, so that no later member appears in them.
     Chat(_office, *guild);
     return guild;
 }

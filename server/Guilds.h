@@ -9,13 +9,13 @@ struct GuildMember : Model {
     enum Title : int { Newcomer, Member, Admin, Creator };
 
     int teamId = 0;
-    int guildTitle = Newcomer;
+    int guildTitle = Newcomer; // a Title
     int healsSent = 0;
     int healsReceived = 0;
     double promotionTime = NEVER; // time at which a newcomer becomes a member
-    double seenTime = 0; // time at which the manager was last here, to the day
+    double seenTime = 0; // last visit of the manager, to the day; 0 for a club that nobody plays
 
-    // False when the manager has been away for a month.
+    // True when a manager plays the club, and was here during the last month.
     bool isActive(double now) const { return seenTime > now - 30 * Time::DAY; }
 
     const Fields& fields() const override;
@@ -25,24 +25,24 @@ struct Guild : Model {
     int guildId = 0;
     std::string name;
     std::string country;
-    std::string description;
+    std::string description; // a text, or the key of one for the guilds that existed before anybody played
     bool isPublic = true;
-    int pointsRequired = 0;
-    int renamePrice = 0;
+    int pointsRequired = 0; // fans that a club needs to join
+    int renamePrice = 0; // in gems
     int warWins = 0;
     int warPoints = 0;
     int warDraws = 0;
     int warLosses = 0;
-    std::vector<Value> warGains; // recent war points, with their times
+    std::vector<Value> warGains; // war points that will be taken off again some weeks after their times
     std::vector<Ref<GuildMember>> members;
-    std::vector<int> invited; // team ids
+    std::vector<int> invited; // ids of the invited clubs
 
     static constexpr std::size_t MOST_TEAMS = 30;
     bool isFull() const { return members.size() >= MOST_TEAMS; }
     GuildMember* memberOf(int teamId) const; // null when the club is no member
     // True when a manager founded the guild. Such guilds are led by managers, the others by nobody.
     bool isFounded() const { return renamePrice > 0; }
-    // Adds a war to the tallies. `lead` is above 0 when the guild has won.
+    // Adds a war to the tallies. `lead` is above 0 when the guild has won, and 0 after a draw.
     void countWar(int lead, double time);
 
     const Fields& fields() const override;
@@ -53,38 +53,44 @@ class Guilds : public Desk {
 public:
     explicit Guilds(Office& office);
 
-    // Returns 0 when the club has no guild.
+    // Returns the id of a club's guild; 0 when it has none.
     static int idOf(Store& store, int teamId);
     std::vector<Ref<Guild>> all() const;
     // Returns null when there is no such guild.
     Ref<Guild> find(int guildId) const;
+    // Returns the guild of a club; null when it has none.
     Ref<Guild> of(int teamId) const;
-    // Returns the guild of the manager. Throws when he has none, or a lower title in it.
+    // Returns the guild of the manager. Throws when he has none, or a lower title in it than `title`.
     Ref<Guild> own(int title = GuildMember::Newcomer) const;
     // Returns the guild of that id, or the manager's when `guildId` is undefined. Throws when there is none.
     Ref<Guild> named(const Value& guildId) const;
 
+    // Founds a guild led by the manager's club. The caller must set its renamePrice, and save it.
     Ref<Guild> found(const std::string& name);
-    void rename(Guild& guild, const std::string& name);
-    // Adds the manager's club.
+    // Adds the manager's club. Throws when the guild doesn't take it.
     void join(Guild& guild);
-    // Invites a club. One that nobody plays joins at once, unless it has a guild.
+    // Invites a club. A club that nobody plays joins at once. Throws when the club already has a guild.
     void invite(Guild& guild, int teamId);
-    // Removes a member. When the founder leaves, another member takes over; when no manager is left, the guild ends.
+    // Removes a member. In a guild that a manager has founded, another member takes over when the founder leaves, and
+    // the guild ends when no manager is left.
     void remove(Guild& guild, int teamId);
+    // After these two, the caller must save the guild.
+    void rename(Guild& guild, const std::string& name);
     void setTitle(Guild& guild, GuildMember& member, int title);
     void save(const Guild& guild);
 
-    int fans(const Guild& guild) const;
+    int fans(const Guild& guild) const; // of all members
     Value describe(const Guild& guild, bool withTeams) const;
     // Adds the guild to the description of a club.
     void addTo(Value& club, int teamId) const;
 
-    // Notes that the manager was here today. If the founder has given up, another member takes over.
+    // Notes that the manager was here today. If the founder of his guild has been away for a month, another member
+    // takes over.
     void noteVisit();
 
 private:
     void create();
+    // Reads a stored guild, and applies the promotions that are due. Returns null when `stored` is no record.
     Ref<Guild> read(const Value& stored) const;
     void addMember(Guild& guild, int teamId, int title);
     void makeRoom(Guild& guild);

@@ -12,12 +12,13 @@ public:
 
     using Desk::Desk;
 
-    // In a tournament, `position` is the number of matches in the round that the club has won.
+    // `position` is the place in the league. In a tournament it is the number of matches in the round that the club has
+    // won: 1 for the final.
     void add(int teamId, Competition competition, int level, int position, double time);
     Value of(int teamId) const;
 
 private:
-    Value rise(int teamId) const;
+    Value rise(int teamId) const; // the made-up places
 };
 
 }

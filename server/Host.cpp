@@ -41,11 +41,12 @@ Host::Host(Settings settings)
              tournamentCalls(), matchCalls(), strategyCalls() })
         add(calls);
     try {
-        // Higher than at any earlier start, even if the device's clock has been set back.
+        // The time of this start must be later than that of any former one, even if the device's clock has been set
+        // back.
         _started = std::max(_started, _store.load("count", "start").number(0) + 1);
         _store.save("count", "start", _started);
     } catch (const StorageError&) {
-        // Nobody can play until the storage works again.
+        // The file can't be used now. Calls try it again.
     }
     _lengths = this->settings()["maxLengths"];
     goUp();
@@ -126,7 +127,7 @@ std::string Host::secret()
 std::string Host::openSession(std::string memberId, std::string_view continued)
 {
     KnownSession opened { { .host = *this, .store = _store, .memberId = memberId }, ++_opened };
-    // The former session keeps its answer, too, since the reply with the new id may get lost.
+    // The former session keeps its last answer, too, since the reply with the id of the new one may get lost.
     const auto former = _sessions.find(continued);
     if (former != _sessions.end() && former->second.session.memberId == memberId) {
         opened.last = former->second.last;
@@ -377,7 +378,7 @@ Value Host::versions() const
     auto versions = _files.versions();
     // The file that comes with the program lists versions that aren't served here.
     versions.at("config").remove("versions_light.json");
-    // The file has the address of the server, which may change at each start.
+    // config.json has the address of the server, which may change at each start.
     auto& version = versions.at("config").at("config.json");
     version = std::max(_started, version.number(0) * 1000);
     return versions;

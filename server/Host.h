@@ -22,9 +22,9 @@ namespace server {
 class Host {
 public:
     struct Settings {
-        Folder files;
+        Folder files; // has config/, assets/ and pages/
         std::filesystem::path database = ":memory:";
-        int port = 0;
+        int port = 0; // 0 chooses a free one
         // Credits purchases without checking that they were paid.
         bool sellsForNothing = false;
         // Only the manager who started the server can reach it. His accounts elsewhere need no proof, and he may see
@@ -35,20 +35,20 @@ public:
     };
     explicit Host(Settings settings);
 
-    // Has no slash at the end.
+    // Starts with http:// and has no slash at the end.
     const std::string& address() const { return _address; }
 
     // Overrides fields of config.json.
     Value config;
-    // Gives a new club more than a few free plots, for tests and pictures.
+    // Called for each club that a manager has just founded, so that tests and pictures can give it more.
     std::function<void(Office&)> world;
 
     // Adds calls, or replaces those with the same verb and path. A replacement without fields keeps the former ones.
     void add(std::span<const Call> calls);
     // By verb and path, such as "POST /teams/heals".
     const std::map<std::string, Call, std::less<>>& calls() const { return _calls; }
-    // Starts a session for a member, ends his others, and returns its id. A session that continues another one knows
-    // its last answer, since a call may have been under way when the former one ended.
+    // Starts a session for a member, ends his others, and returns its id. `continued` is the id of a former session of
+    // the member. The new session knows the last answer of that one, since a call may have been under way.
     std::string openSession(std::string memberId, std::string_view continued = {});
     // Returns a random id that nobody can guess.
     static std::string secret();
@@ -78,7 +78,7 @@ private:
     };
     struct KnownSession {
         Session session;
-        long opened;
+        long opened; // number of the session, in the order in which they were opened
         bool ended = false;
         Answered last {};
     };
@@ -109,15 +109,15 @@ private:
     Store _store;
     std::string _address;
     int _port;
-    double _started;
+    double _started; // time of the start, later than that of any former start
     Value _lengths; // longest inputs, by name
     std::map<std::string, core::Lang, std::less<>> _texts;
     std::map<std::string, Call, std::less<>> _calls;
     std::map<std::string, KnownSession, std::less<>> _sessions;
-    long _opened = 0;
+    long _opened = 0; // number of sessions opened since the start
     std::vector<Trouble> _troubles;
     Scope _life;
-    // Replies that are late, and those that never come.
+    // Replies that are sent late, and those that are never sent: see Trouble.
     Scope _late;
     std::vector<std::pair<Web::Reply, std::shared_ptr<void>>> _never;
     std::unique_ptr<Web> _web;

@@ -17,7 +17,7 @@ public:
 
     void send(std::string_view type, Value data, double time);
     int countUnread(double now) const;
-    // Returns the letters, and marks them as read in the store.
+    // Returns the letters delivered until `now`, and marks them as read in the store.
     Value read(double now);
 
 private:

@@ -7,7 +7,7 @@
 
 namespace server {
 
-// For names that managers choose.
+// Maximal number of characters in a name that a manager chooses.
 constexpr std::size_t LONGEST_NAME = 50;
 
 // A field that a call accepts. Create one with the functions below.
@@ -16,7 +16,7 @@ struct Field {
     enum { Text, Line, Flag, Number, Club, Data } kind = Text;
     double least = 0;
     double most = 0; // for texts, the length
-    std::string_view input {}; // name of the input in the configuration, whose maximal length counts
+    std::string_view input {}; // input in the configuration whose maximal length, if there is one, replaces `most`
 };
 
 // A text, cut to `most` characters.
@@ -32,15 +32,15 @@ constexpr Field line(std::string_view name, std::size_t most = LONGEST_NAME, std
 // A list of texts, separated by commas.
 constexpr Field several(std::string_view name) { return text(name, 4000); }
 constexpr Field flag(std::string_view name) { return { name, Field::Flag }; }
-// A number, clamped to its range. Anything else counts as missing.
+// A number, clamped to its range. A text that is no number counts as missing.
 constexpr Field number(std::string_view name, double least, double most)
 {
     return { name, Field::Number, least, most };
 }
 constexpr Field id(std::string_view name) { return number(name, -2e9, 2e9); }
-// The id of a club. Most calls take the manager's own club when it is missing.
+// The id of a club. Without this field, most calls take the manager's own club.
 constexpr Field club(std::string_view name) { return { name, Field::Club, 1, 2e9 }; }
-// JSON. The limit is longer than anything that the game sends.
+// A record as JSON. Its maximal length is more than the game ever sends.
 constexpr Field record(std::string_view name) { return { name, Field::Data, 0, 50'000 }; }
 
 // Accepted by calls that a manager can also make for the national team that he leads.
@@ -53,8 +53,8 @@ constexpr Field COMMON[] { text("method"), text("amf"), text("sid"), text("qid")
 // them would delay everybody else.
 Value readFields(std::string_view form);
 
-// Returns the given fields with values of their kinds, and drops all others. `lengths` has the maximal lengths of the
-// configuration. Throws a DataError for values that no game sends.
+// Returns the given fields with values of their kinds, and drops all others. `lengths` has the maximal lengths of
+// inputs from the configuration. Throws a DataError for values that no game sends.
 Value checked(std::span<const Field> fields, const Value& form, const Value& lengths);
 
 // Parses JSON. Throws a DataError when it nests too deeply to be stored inside other data.

@@ -21,10 +21,11 @@ using core::WRITTEN;
 constexpr auto KIND = "tournament", MEMBER = "tournamentOf", CODES = "tournamentCode";
 constexpr auto FILLING = "openTournament"; // tournaments that are filling up, by level; special ones by code and level
 constexpr std::size_t CODE_LENGTH = 6;
-constexpr int TEAMS = 16; // in a public tournament
-constexpr double PREPARATION = 5 * Time::MINUTE;
-// Special tournaments start on Wednesday evenings.
-constexpr double FIRST_EVENT = 6.75 * Time::DAY, ANNOUNCED = 4 * Time::DAY;
+constexpr int TEAMS = 16; // number of clubs in a public or special tournament
+constexpr double PREPARATION = 5 * Time::MINUTE; // time between the creation of a public tournament and its start
+// Special tournaments start on Wednesday evenings. FIRST_EVENT is the first one after the start of 1970.
+constexpr double FIRST_EVENT = 6.75 * Time::DAY;
+constexpr double ANNOUNCED = 4 * Time::DAY; // a special tournament is announced this long before its start
 constexpr auto EVENT_PAGE = "/tournament.php";
 
 const Fields& Bracket::fields() const
@@ -161,7 +162,7 @@ void Knockout::enter(Bracket& bracket)
     save(bracket);
 }
 
-// After the start, the matches of the club are played anyway.
+// When the club leaves after the start, its matches are played nevertheless.
 void Knockout::leave()
 {
     const int own = _office.club->teamId;

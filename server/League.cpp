@@ -17,7 +17,7 @@ using core::WRITTEN;
 
 constexpr auto SEASON = "league", MEMBER = "leagueOf";
 constexpr std::size_t CLUBS = 14, COMPANIONS = 6;
-// First match day, after the start of the season.
+// Time between the start of a season and its first matches.
 constexpr double FIRST_MATCH = 2 * Time::HOUR;
 constexpr int WIN = 3, DRAW = 1;
 constexpr int YOUNGEST = 18;
@@ -168,7 +168,7 @@ int League::nextLevel(int level, int place) const
     return std::min(level + rise, top);
 }
 
-// False for a club that has joined the league of another manager since. It rises with that league.
+// False for a club that has joined the league of another manager since this season. It rises with that league.
 bool League::isLatest(const Season& season, int teamId) const
 {
     return _office.store().load(MEMBER, teamId) == Value(season.leagueId);

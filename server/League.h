@@ -6,10 +6,10 @@ namespace server {
 
 // A season of a league, or a group of a cup. Every club meets every other one, with one match a day.
 struct Season : Model {
-    int leagueId = 0;
+    int leagueId = 0; // 0 for a group of a cup
     int level = 1;
     double startTime = 0;
-    std::vector<int> teams;
+    std::vector<int> teams; // ids
     std::vector<int> matches; // ids, ordered by day
 
     int days() const { return int(teams.size()) - 1; }
@@ -28,32 +28,33 @@ public:
         int wins = 0;
         int draws = 0;
         int losses = 0;
-        int goals = 0;
-        int points = 0;
+        int goals = 0; // points scored in the matches, minus those of the opponents
+        int points = 0; // for wins and draws
     };
 
-    // Returns the season that the club is playing. A club with a manager stays in its last season until he calls,
-    // whoever asks.
+    // Returns the season that a club is playing. A club with a manager stays in its last season until he makes a call.
+    // A club that nobody plays starts a new season when it is asked for.
     Ref<Season> of(int teamId);
-    // Returns the last season, also when it has ended; null for a club that has never played.
+    // Returns the latest season of a club, also when it has ended; null for a club that was never in a league.
     Ref<Season> last(int teamId) const;
+    // Starts a season for that club and others of its level.
     Ref<Season> startSeason(int teamId, double startTime);
-    // Arranges the matches of a season between the clubs in it.
+    // Arranges the matches of a season between the clubs in it. `firstMatch` is the time of the first day's matches.
     void draw(Season& season, Fixture::Type type, double firstMatch);
 
     std::vector<Row> table(const Season& season); // sorted from the first place to the last
     Value describe(const Season& season);
 
-    // Rewards the manager's own club after a season, and starts the next one.
+    // At the end of a season, rewards the manager's own club and starts the next season.
     void advance();
 
 private:
-    // Returns clubs of the last season that play on this level now.
+    // Returns some clubs that nobody plays, were in the club's last season and are on this level now.
     std::vector<int> companions(int teamId, int level);
     // Returns the level of the next season for a club that has reached `place`.
     int nextLevel(int level, int place) const;
     bool isLatest(const Season& season, int teamId) const;
-    bool isBusy(int teamId) const;
+    bool isBusy(int teamId) const; // true during a season of the club
     int substitute(const Season& season, int level, int seed) const;
     void payOut(const Season& season);
     // Makes players a year older when a season has begun since they last grew older.

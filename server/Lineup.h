@@ -19,11 +19,12 @@ public:
 
     int teamId() const { return _teamId; }
     const Value& players() const { return _players; }
-    // Returns the player at a place of a formation. Somebody else plays where that place is free.
+    // Returns the id, name and post of the player at a place of a formation. If the place is free, another player of
+    // the club stands in.
     Value at(std::string_view formation, int slot) const;
     // True when the player has a place in the basic attack or defence.
     bool starts(int playerId) const;
-    // Gives the places of a player to substitutes, if possible with the same post.
+    // Takes a player out for the rest of the match. Substitutes get his places, if possible with the same post.
     void replace(const Value& playerId);
 
 private:

@@ -15,14 +15,14 @@ namespace server {
 using core::WRITTEN;
 
 constexpr const char* STORES[] { "auction", "gear" };
-// Past offers are stored apart until all clubs have completed them.
+// Past offers are stored apart until all clubs in Offer::deals have got what is theirs.
 constexpr const char* PAST[] { "pastAuction", "pastGear" };
 constexpr const char* NOTICES[] { "auctionNotice", "gearNotice" };
 // Number of running offers for a club to choose from.
 constexpr std::size_t RUNNING[] { 40, 12 };
 // First id of players created for the market, above those of all squads.
 constexpr int FIRST_PLAYER = 1'500'000'000;
-// Past offers that a single call removes, so that it doesn't take long.
+// Number of past offers that a single call removes, so that no call takes long.
 constexpr int CLEARED = 100;
 constexpr double SALE_TIME = 6 * Time::HOUR;
 // Ended offers are shown for this long to the clubs that took part.
@@ -145,7 +145,6 @@ void Market::save(Kind kind, const Offer& offer)
     saveOrRemove(PAST[kind], offer, past && !offer.deals.empty());
 }
 
-// True for offers made for about the level of the manager's club.
 bool Market::suits(const Notice& notice) const
 {
     const int own = _office.club->level;
@@ -196,20 +195,20 @@ Ref<Offer> Market::create(Kind kind)
         const int level = std::max(offer->league - 3, 1) + int(part * part * 7);
         offer->player = createPlayer(_office.rules, dice, dice.pick(_office.rules.posts()), level, _office.now);
         offer->player->playerId = FIRST_PLAYER + offer->id;
-        price(*offer, dice, offer->player->worth(_office.rules));
+        startBidding(*offer, dice, offer->player->worth(_office.rules));
     } else {
         const Value& gear = dice.pick(_office.rules["gears"]);
         offer->type = gear["type"].text();
         offer->level = dice.number(gear["levels"].size());
-        price(*offer, dice,
+        startBidding(*offer, dice,
             _office.rules["gearPrices"][0]["price"].number(0) * offer->league * std::pow(5, offer->level));
     }
     save(kind, *offer);
     return offer;
 }
 
-// Adds a first bid, and for every third offer a late second bidder.
-void Market::price(Offer& offer, Dice& dice, double worth) const
+// Sets the price and adds a first bid. Every third offer gets another bidder later.
+void Market::startBidding(Offer& offer, Dice& dice, double worth) const
 {
     offer.value = std::floor(worth * dice.between(0.1, 0.4));
     offer.bid(pickRival(dice), std::floor(worth * dice.between(0.4, 1)));

@@ -5,27 +5,27 @@
 
 namespace server {
 
-// An auction: a player for scout points, or gear for money.
+// An auction: a player for scout points, gear for money, or a national team of a world cup for scout points.
 struct Offer : Model {
     int id = 0;
-    Ref<Player> player;
-    std::string type; // type of the gear
-    int level = 0;
-    int league = 0; // level of the clubs that the offer is made for
-    int seller = 0; // 0 when no club sells it
+    Ref<Player> player; // null for gear and national teams
+    std::string type; // type of the gear, or country of the team
+    int level = 0; // level of the gear, or league level of the team
+    int league = 0; // league level of the clubs that the offer is made for
+    int seller = 0; // id of the club that sells the player; 0 for other offers
     double endTime = 0;
-    double value = 0; // current price
+    double value = 0; // current price, or the least first bid
     Value team; // leading club, as every manager may see it
     double most = 0; // highest amount that the leading club will pay, which is secret
     std::vector<int> bidders; // clubs that have placed a bid
-    std::vector<int> deals; // clubs that still have to pay or get something for it
-    // Time and amount of a later bid by a club that nobody plays.
+    std::vector<int> deals; // clubs that will get the player, the gear, the price or a refund at the end
+    // Time and amount of a coming bid by a club that nobody plays. NEVER when there is none.
     double rivalTime = NEVER;
     double rivalMost = 0;
 
     bool isOver(double now) const { return endTime <= now; }
-    int leader() const;
-    // Places a bid. The highest bidder leads, and pays one more than the second highest.
+    int leader() const; // id of the leading club; 0 without bids
+    // Notes a bid, without payment. The highest bidder leads, and the price is one more than the second highest bid.
     void bid(Value bidder, double most_);
 
     const Fields& fields() const override;
@@ -54,9 +54,11 @@ public:
 
     // Returns offers that suit the manager's club first, then by their end. Offers that have just ended are among them.
     std::vector<Ref<Notice>> notices(Kind kind);
+    // True when the offer is made for about the level of the manager's club.
     bool suits(const Notice& notice) const;
     // Returns null when there is no such offer.
     Ref<Offer> find(Kind kind, int id) const;
+    // Offers a player who has left the squad, for at least `least` scout points.
     Ref<Offer> sell(const Ref<Player>& player, double least);
     // Places a bid for the manager's club. It is paid at once, and refunded when another club takes the lead.
     void bid(Kind kind, Offer& offer, double most);
@@ -69,13 +71,14 @@ public:
 private:
     Ref<Offer> read(const Value& stored) const;
     bool isOwn(const Offer& offer) const;
-    // True when the offer is no longer shown.
+    // True when an offer that ended at that time is no longer shown.
     bool isPast(double endTime) const;
     void save(Kind kind, const Offer& offer);
     Ref<Notice> describeBriefly(const Offer& offer) const;
     Ref<Offer> create(Kind kind);
     Value pickRival(Dice& dice) const;
-    void price(Offer& offer, Dice& dice, double worth) const;
+    void startBidding(Offer& offer, Dice& dice, double worth) const;
+    // Notes what the manager's club has paid for an offer that it leads, or 0 for one that it sells.
     void recordDeal(Kind kind, Offer& offer, double paid);
     void pay(Kind kind, double amount);
     void refund(Kind kind, double amount);

@@ -13,8 +13,8 @@
 
 namespace server {
 
-// True for invisible characters that some scripts and emoji need between others. At the start of a text they do
-// nothing.
+// True for invisible characters that some scripts and emoji need between other characters. At the start of a text they
+// do nothing.
 static bool joins(char32_t character)
 {
     constexpr char32_t NON_JOINER = 0x200C, JOINER = 0x200D, FIRST_VARIATION = 0xFE00, LAST_VARIATION = 0xFE0F;
@@ -67,8 +67,9 @@ static icu::UnicodeString shapeOf(const icu::UnicodeString& text)
     return checker && U_SUCCESS(error) ? shape : text;
 }
 
-// Returns the keys by which names are compared. Two names are the same when they share one. Both orders are needed,
-// because a capital can look like a different small letter. Older servers only stored the name itself.
+// Returns the keys by which names are compared. Two names are the same when they share a key. Case and shape are
+// removed in both orders, because a capital can look like a different small letter. Older servers only stored the name
+// itself.
 static std::vector<std::string> looksOf(const std::string& name)
 {
     const auto text = icu::UnicodeString::fromUTF8(name);

@@ -7,8 +7,8 @@
 
 namespace server {
 
-// Returns the text on one line, without invisible characters and without those that change the direction of the text
-// around them. Empty when nothing visible remains.
+// Returns the text on one line, without characters that change the direction of the text around them, and without
+// invisible ones, except those that join letters or emoji. Empty when nothing visible remains.
 std::string readable(std::string_view written);
 
 // The names of clubs or of guilds, and who owns them. Two names that look the same can't have different owners.
@@ -23,10 +23,11 @@ public:
     {
     }
 
-    // Returns 0 when nobody except `besides` owns the name.
+    // Returns the id of the club or guild that owns the name or one that looks the same; 0 when there is none except
+    // `besides`.
     int ownerOf(const std::string& name, int besides = 0) const;
     void add(const std::string& name, int owner);
-    void remove(const std::string& name, int owner);
+    void remove(const std::string& name, int owner); // does nothing when somebody else owns the name
 
 private:
     Store& _store;

@@ -152,7 +152,7 @@ int fansOf(int teamId)
 {
     // About the number of seats in a stadium of that level.
     const double size = std::pow(levelOf(teamId), 1.5);
-    // Faster than Dice, since this is computed for all clubs at once.
+    // This random part is computed for all clubs at once, and Dice would be too slow.
     return int(250 * size) + int(unsigned(teamId) * 2654435761u >> 16) % int(320 * size);
 }
 

@@ -16,7 +16,7 @@
 namespace server {
 
 constexpr auto PROMOTED = "promoted", FORMER = "formerLevels";
-// Two for each place of an attack or a defence.
+// Eleven players for the attack, and eleven for the defence.
 constexpr std::size_t LEAST_PLAYERS = 22;
 constexpr auto CLUB = "club", BRIEF = "clubBrief";
 constexpr std::initializer_list<std::string_view> BRIEFLY { "name", "level", "spectators" };
@@ -36,7 +36,7 @@ std::vector<std::string> parts(const Value& field)
     return parts;
 }
 
-// The fields for lists are also stored apart, so that lists needn't read whole clubs.
+// Also saves the fields that lists show apart, so that lists needn't read whole clubs.
 static void saveClub(Store& store, const Club& club)
 {
     store.save(CLUB, club.teamId, club);
@@ -113,7 +113,7 @@ Ref<Club> Office::recordOf(int teamId)
     return known ? known : known = load(teamId);
 }
 
-// Matches come first, since they need the club as it was at their kick-off.
+// Matches are played first, since they need the club as it was at their kick-off.
 void Office::advance(Club& other)
 {
     other.skipAbsence(now);
@@ -129,7 +129,7 @@ Ref<Club> Office::load(int teamId) const
     return kept || teamId < NATIONS ? kept : createNation(teamId);
 }
 
-// The club is computed from its id, and needn't be stored.
+// A club that nobody plays is computed from its id, and needn't be stored.
 Ref<Club> Office::createOther(int teamId) const
 {
     const int level = levelOf(teamId);
@@ -262,7 +262,7 @@ void Office::payHeals(int heals)
     club->countFeat("heals", heals);
 }
 
-// If the name belongs to a club that nobody can play any more, that club gets another one.
+// If the name belongs to a club that nobody can play any more, that club gets another name.
 void Office::rename(const std::string& name)
 {
     Names names(store(), Names::CLUBS);

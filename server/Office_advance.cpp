@@ -23,7 +23,7 @@ void Office::found()
         world(*this);
 }
 
-// Ends the injuries that have healed. Letters about it are only sent within a day.
+// Ends the injuries that have healed. A letter tells the manager, unless the injury ended more than a day ago.
 static void welcomeBack(Office& office)
 {
     for (const auto& player : office.club->players) {

@@ -10,10 +10,10 @@
 
 namespace server {
 
-// Applies to plays and to game plans.
+// A club can have this many plays, and as many game plans.
 constexpr std::size_t MOST_KEPT = 200;
 constexpr double LENGTH = 100, WIDTH = 53, LINE = 50;
-// Yards that a pass may leave the field.
+// A pass may end this many yards outside the field.
 constexpr double MARGIN = 4;
 
 static int& idOf(Strategy& strategy) { return strategy.strategyId; }

@@ -4,13 +4,13 @@
 
 namespace server {
 
-// The game plans of a club, and the plays ("strategies") in them. A club starts with standard plays, whose ids count
-// down from -1. A standard play gets a positive id when the club changes it.
+// The game plans ("groups") of a club, and the plays ("strategies") in them. A club starts with standard plays, whose
+// ids count down from -1. A standard play gets a positive id when the club changes it.
 class Playbook {
 public:
     Playbook(const Office& office, Club& club);
 
-    // Plays without a name are called by their type, in the manager's language.
+    // Describes all game plans and plays. A play without a name gets that of its type, in the manager's language.
     Value plans() const;
     // Throws when there is no such play.
     Value strategy(int strategyId) const;
@@ -26,7 +26,7 @@ public:
     Value saveGroup(const Value& set);
     // Enables a game plan and disables the others, or disables all.
     void enableGroup(int groupId, bool enabled);
-    // Throws for the last game plan.
+    // Removes a game plan with its plays. Throws when it is the only one.
     void removeGroup(int groupId);
 
     // Returns the game plans for matches of this type, each with its "data", "attacks" and "defences".

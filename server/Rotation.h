@@ -16,25 +16,28 @@ public:
         Value playerId {};
     };
 
-    // The seed decides who gets injured. Without one, nobody does.
+    // `dom` is true for the home club. The seed decides who gets injured; without a seed, nobody does.
     Rotation(Lineup first, bool dom, std::optional<int> injurySeed);
     // Must be called for each play in turn.
     void add(const Play& play);
 
+    // Returns the lineup for the play with that number.
     const Lineup& at(int play) const;
-    // At most one player gets injured.
+    // The player who got injured. There is at most one in a match.
     const Leaving& injury() const { return _injury; }
     // The player who was sent off for his second yellow card.
     const Leaving& secondCard() const { return _secondCard; }
-    // A yellow card counts as one, a red card as two.
+    // Counts the cards of a player in this match: a yellow one as 1, a red one as 2.
     int cardsOf(int playerId) const;
 
 private:
-    void leave(const Play& play, const Value& playerId);
+    void leave(const Play& play, const Value& playerId); // replaces the player from the next play on
 
     const bool _dom;
     Leaving _injury;
     Leaving _secondCard;
+    // Chosen by the seed: the play and the place where a player may get injured, and his luck, from 0 for the worst
+    // to 1.
     double _luck = 1;
     int _injuryPlay = 0;
     int _injurySlot = 0;

@@ -4,10 +4,10 @@
 
 namespace server {
 
-// Knock-out rounds, one a day.
+// The knock-out rounds of a tournament or a cup, one a day.
 class Rounds {
 public:
-    // `ids` receives the match ids of each round.
+    // `ids` has the match ids of each round, and receives those of new rounds. `startTime` is that of the first round.
     Rounds(Office& office, std::vector<std::vector<int>>& ids, Fixture::Type type, double startTime)
         : _office(office)
         , _ids(ids)
@@ -16,9 +16,9 @@ public:
     {
     }
 
-    // Arranges a round between neighbours in the list.
+    // Arranges the next round, between neighbours in the list.
     void draw(const std::vector<int>& teams);
-    // Draws the rounds that are due. Returns true when there was one.
+    // Draws the rounds for which all winners are known. Returns true when there was one.
     bool advance();
 
     std::vector<Ref<Fixture>> matches(std::size_t round) const;

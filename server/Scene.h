@@ -10,13 +10,16 @@ namespace server {
 
 class Rules;
 
-// Shows a play in the format of the game: where everybody moves from the snap until the ball is dead.
+// Describes a play in the format of the game: where everybody moves until the ball is dead.
+//
+// `attacks` stands for the side that has the ball at the start of the play, and `slot` for a player's place in the
+// formation. Places are in yards, times in milliseconds.
 class Scene {
 public:
     Scene(const Rules& rules, const Play& play, const Lineup& dom, const Lineup& ext);
 
     const Value& phase() const { return _phase; }
-    // Returns the formation of the side with the ball, or of its opponent.
+    // Returns the formation of the side with the ball, or of its opponent if `attacks` is false.
     static std::string formationOf(const Play& play, bool attacks);
 
 private:
@@ -26,14 +29,14 @@ private:
         double y = 0;
     };
     struct Actor {
-        Spot place {};
+        Spot place {}; // where the player is now
         Spot start {};
-        Value actions = Value::list();
-        double waited = 0;
+        Value actions = Value::list(); // his moves so far
+        double waited = 0; // time since his last move
     };
     using Team = std::array<Actor, PLAYERS>;
-    using Sure = std::vector<std::pair<Actor*, Spot>>;
-    enum Stage { Holding, Flying, Running };
+    using Sure = std::vector<std::pair<Actor*, Spot>>; // players, and the spots that they surely reach
+    enum Stage { Holding, Flying, Running }; // what happens to the ball
 
     bool isReturned() const { return _play.kind == Play::KickOff || _play.kind == Play::Punt; }
     // Converts yards ahead of the line, as seen by the side with the ball, to a place on the field.
@@ -48,17 +51,19 @@ private:
     void showKick();
     void showEnd(bool attacks, int carrier, Spot to);
 
-    // Moves all players for `time` milliseconds. Those in `sure` reach their spots, the others go where they help.
+    // Moves all players for that time. Those in `sure` reach their spots, the others go where they help their side.
     void beat(Stage stage, double time, Spot ball, const Sure& sure = {});
     void help(Stage stage, bool attacks, int slot, Spot ball, double time);
-    void move(Actor& actor, Spot to, double time, double speed);
-    int nearest(bool attacks, Spot spot) const;
+    void move(Actor& actor, Spot to, double time, double speed); // as far as the speed allows
+    int nearest(bool attacks, Spot spot) const; // returns a slot
 
+    // These add to the way of the ball: a player has it for that time, or it flies to a spot.
     void carry(bool attacks, int slot, double time);
     void fly(const char* type, Spot to, double time);
+    // Adds a comment about a player, and another one if `other` isn't -1.
     void comment(std::string_view type, bool attacks, int slot, int other = -1);
     std::string wordingOf(std::string_view type, int playerId) const;
-    int idOf(bool attacks, int slot) const;
+    int idOf(bool attacks, int slot) const; // id of a player
     Value describe(bool attacks) const;
 
     Team& team(bool attacks) { return attacks ? _attack : _defence; }
@@ -72,9 +77,9 @@ private:
     const std::string _defenceType;
     Team _attack;
     Team _defence;
-    double _time = Play::WALK_ON;
-    int _scorer = 0;
-    Value _ball = Value::list();
+    double _time = Play::WALK_ON; // time since the start of the play
+    int _scorer = 0; // slot
+    Value _ball = Value::list(); // the way of the ball
     Value _comments = Value::list();
     Value _phase;
 };

@@ -8,8 +8,8 @@
 
 namespace server {
 
-constexpr double OPEN = 2 * Time::DAY;
-// The offer opens by itself for this long after the club first saw it.
+constexpr double OPEN = 2 * Time::DAY; // how long an offer can be bought, from the start of the week
+// For this long after a manager first saw the offer, the game opens it by itself.
 constexpr double FIRST_SIGHT = Time::HOUR;
 constexpr int STADIUM_LEVEL = 6, NEW_PLAYER_AGE = 18;
 constexpr auto PAID = "special";
@@ -27,7 +27,7 @@ namespace {
         int leagueLevel = 0; // levels to rise at the end of the season
         int attributes = 0; // training points for each player
     };
-    // Each offer lasts for a week.
+    // The offers take turns, one a week.
     constexpr Special SPECIALS[] {
         { .name = "passer", .price = "9.99", .post = "QB", .heals = 20 },
         { .name = "scouting", .price = "4.99", .heals = 10, .recruiterPoints = 300 },
@@ -62,7 +62,7 @@ void describeSpecial(const Office& office, Value& json)
     json.set("premiumPackTime", end);
 }
 
-// Saved as names separated by commas.
+// The paid offers of a member are saved as their names, separated by commas.
 void saveSpecial(Store& store, std::string_view memberId, std::string_view name)
 {
     if (!std::ranges::count(SPECIALS, name, &Special::name))

@@ -9,8 +9,9 @@ namespace server {
 
 // Adds the current offer to the description of a club, if there is one.
 void describeSpecial(const Office& office, Value& club);
-// Saves a paid offer. The club's next call delivers it.
+// Saves an offer that was paid for. The club's next call delivers it. Names of other purchases are ignored.
 void saveSpecial(Store& store, std::string_view memberId, std::string_view name);
+// Gives the manager's club the offers that were paid for.
 void deliverSpecials(Office& office);
 
 }

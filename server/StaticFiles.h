@@ -7,10 +7,10 @@
 
 namespace server {
 
+// The name of a file, which may contain a version.
 struct VersionedName {
-    std::string plain;
-    // 0 without a version
-    double version = 0;
+    std::string plain; // name without the version
+    double version = 0; // 0 for a name without a version
 
     // Splits a name: images/logo_12.png is images/logo.png at version 12.
     static VersionedName read(std::string_view name);

@@ -17,7 +17,7 @@ constexpr auto MEMORY = ":memory:", JOURNAL = "-wal", COPY = ".copy", COUNT = ".
 // Version of the tables. Which records and fields they have is listed in a record, see Kind::contents().
 constexpr int FORMAT = 2;
 constexpr char BEHIND_ALL = '\xff'; // never appears in UTF-8, and sorts after all text
-constexpr auto BETWEEN_LOOKS = std::chrono::seconds(5);
+constexpr auto BETWEEN_LOOKS = std::chrono::seconds(5); // time between two checks of damaged files
 
 static std::uint64_t markOf(std::string_view kind, std::string_view id, std::string_view record)
 {
@@ -104,7 +104,7 @@ static void compact(Database& database)
         database.run("VACUUM");
         database.run("PRAGMA wal_checkpoint(TRUNCATE)");
     } catch (const StorageError&) {
-        // This needs as much free space again, and can wait.
+        // The disk may lack the space for a second file. The next start tries again.
     }
 }
 
@@ -146,7 +146,7 @@ Store::Store(fs::path file, Notify notify)
     try {
         open();
     } catch (const StorageError& error) {
-        // Other errors are reported when a call tries again.
+        // The next call opens the file again, and reports all other errors.
         if (error.kind == StorageError::Newer)
             this->notify(error.what());
     }
@@ -236,7 +236,7 @@ void Store::recover(bool fromCopy, bool hasLosses)
     fs::rename(next, _file);
 }
 
-// Copies the file, together with changes that are only in its journal.
+// Also saves the journal, which may have changes that the file lacks.
 fs::path Store::saveDamagedFile() const
 {
     auto time = std::time(nullptr);

@@ -14,11 +14,11 @@ struct Trouble {
     std::string path {};
     // Number of requests that are affected.
     int times = 1'000'000;
-    Millis late { 0 };
-    // Error code that the server answers with.
+    Millis late { 0 }; // delay of the reply
+    // Error that the server answers with, as for a call that the rules don't allow. No error if `code` is empty.
     std::string code {};
     Value params {};
-    int status = 200;
+    int status = 200; // HTTP status
     // Malformed: not the expected format. Cut: ends in the middle. None: never arrives.
     enum { Sound, Malformed, Cut, None } reply = Sound;
 };

@@ -20,10 +20,10 @@ constexpr auto KIND = "war", MEMBER = "warOf";
 constexpr double SEARCH = 2 * Time::MINUTE, PREPARATION = 10 * Time::MINUTE, DURATION = Time::DAY;
 // Time between two wars of a guild that nobody leads.
 constexpr double REST = Time::DAY;
-constexpr double KICK_OFF = 10 * Time::SECOND; // after the attack was declared
-constexpr double LAST_ATTACK = Time::HOUR / 2; // before the end of the war, so that the match still counts
-constexpr double ANNOUNCED
-    = 10 * Time::MINUTE; // attacks of clubs that nobody plays appear this long before their kick-off
+constexpr double KICK_OFF = 10 * Time::SECOND; // time between a manager's attack and its kick-off
+constexpr double LAST_ATTACK = Time::HOUR / 2; // no attack starts later than this before the end of a war
+// Attacks of clubs that nobody plays appear this long before their kick-off.
+constexpr double ANNOUNCED = 10 * Time::MINUTE;
 
 const Fields& War::fields() const
 {
@@ -67,7 +67,7 @@ Ref<War> Wars::of(int guildId)
     return war;
 }
 
-// Returns the active managers' clubs first, then those with the most fans.
+// Returns the clubs that fight for a guild: those of active managers first, then those with the most fans.
 static std::vector<int> fighters(const Office& office, const Guild& guild)
 {
     std::vector<std::pair<std::pair<bool, double>, int>> members;

@@ -16,14 +16,14 @@ struct War : Model {
     double endTime = 0;
     std::vector<int> teams; // clubs of `guildId` that fight
     std::vector<int> opponentTeams;
-    std::vector<int> matches;
+    std::vector<int> matches; // ids of the attacks
     int attacks = 0; // number of clubs that nobody plays whose turn to attack has come
-    bool counted = false;
-    int lead = 0; // result: above 0 when `guildId` has won
+    bool counted = false; // true once the result is known, and counted by both guilds
+    int lead = 0; // won attacks of `guildId` minus those of its opponent
     std::vector<int> rewarded; // clubs that have got their reward
     Value paid = Value::record(); // scout points paid to each club, by team id
 
-    std::vector<int>& sideOf(const Guild& guild);
+    std::vector<int>& sideOf(const Guild& guild); // clubs of a guild in this war
 
     const Fields& fields() const override;
 };
@@ -41,17 +41,18 @@ public:
     Value describe(const Guild& guild, const Ref<War>& war);
     // Replaces a club before the fight, also one that has left the guild.
     void swap(War& war, int teamId, int substitute);
-    // Attacks a club with the manager's club.
+    // Attacks a club with the manager's club. Throws when that isn't possible now.
     Ref<Fixture> attack(War& war, int teamId);
 
     // Rewards the last war of the manager's guild. A guild that nobody leads then starts the next one after a day.
     void advance();
 
 private:
-    Ref<War> last(int guildId);
+    Ref<War> last(int guildId); // the latest war, also when it has ended; null without one
     void save(const War& war);
+    // Starts a war against a guild that nobody leads; null when there is no suitable one.
     Ref<War> start(const Guild& guild, double preparationTime);
-    // Finds an opponent among the guilds that nobody leads.
+    // Finds an opponent among the guilds that nobody leads; null when there is none.
     Ref<Guild> findOpponent(const Guild& guild);
     // Joins the war of a guild that is still searching for an opponent; null when there is none.
     Ref<War> joinSearch(const Guild& guild);

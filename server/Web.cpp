@@ -25,15 +25,15 @@ using Request = http::request<http::string_body>;
 
 constexpr auto TEXT = "text/plain";
 constexpr std::size_t MAX_REQUEST = 1 << 20, MAX_HEAD = 1 << 16;
-// Most connections that may wait for the client. Beyond that number the one that has waited longest is closed, so no
-// time limit is needed.
+// Number of connections that may wait for their clients. When there are more, the one that has waited longest is
+// closed, so no time limit is needed.
 constexpr std::size_t MOST_WAITING = 200;
 // Time for the last replies when the server ends.
 constexpr auto MOMENT = 1s;
 // Time before the next try when no connection can be accepted.
 constexpr auto PAUSE = 10ms;
 
-// Runs on its own thread. Only the handler is called on the loop's thread.
+// Serves all connections on its own thread. Only the handler is called on the loop's thread.
 class Web::Server : public std::enable_shared_from_this<Server> {
 public:
     explicit Server(Handler handler)
@@ -69,6 +69,7 @@ private:
     tcp::acceptor _acceptor { _io };
 };
 
+// Lists a connection as waiting for its client, as long as this object lives.
 class Web::Server::Waiting {
 public:
     Waiting(Server& server, tcp::socket& socket)
@@ -89,6 +90,7 @@ private:
     const std::list<tcp::socket*>::iterator _at;
 };
 
+// The answer that a connection waits for. The timer never runs out: it is cancelled once there is an answer.
 struct Web::Server::Awaited {
     asio::steady_timer given;
     std::optional<Answer> answer {};
@@ -160,7 +162,7 @@ awaitable<void> Web::Server::accept()
     }
 }
 
-// An exception ends the connection.
+// Answers the requests of a connection. Any exception closes it.
 awaitable<void> Web::Server::talk(tcp::socket socket)
 {
     socket.set_option(tcp::no_delay(true));

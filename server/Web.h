@@ -9,6 +9,7 @@
 
 namespace server {
 
+// A request. The path is decoded; the query is what follows the question mark.
 struct Asked {
     std::string verb;
     std::string path;
@@ -21,9 +22,9 @@ struct Asked {
 
 struct Answer {
     int status = 200;
-    std::string type = "application/octet-stream";
+    std::string type = "application/octet-stream"; // content type
     std::string body {};
-    // Sent in place of the body, in small pieces, so that a large file or a slow reader delays nobody.
+    // A file to send in place of the body, in small pieces, so that a large file or a slow reader delays nobody.
     std::optional<File> file {};
     // Ends the reply in the middle, as if the connection had failed.
     bool cut = false;
@@ -33,6 +34,7 @@ struct Answer {
 class Web {
 public:
     using Reply = std::function<void(Answer)>;
+    // Must call the reply once, at any time. If all copies of the reply are destroyed before, the connection is cut.
     using Handler = std::function<void(const Asked&, Reply)>;
 
     // Port 0 chooses a free one.

@@ -17,10 +17,10 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto KIND = "worldcup", LEADER = "nationOf";
-// Time after the club was founded, and time between two world cups: two seasons.
+// Time between the founding of a club and its first world cup, and time between two world cups: two seasons.
 constexpr double FIRST_OPENING = 5 * Time::MINUTE, PERIOD = 26 * Time::DAY;
 constexpr double AUCTIONS = 2 * Time::HOUR, FIRST_MATCH = Time::HOUR / 2;
-constexpr double ANNOUNCED = Time::DAY;
+constexpr double ANNOUNCED = Time::DAY; // the next world cup is announced this long before its auctions
 constexpr std::array COUNTRIES { "us", "ca", "mx", "br", "ar", "cl", "co", "uy", "de", "fr", "es", "it", "pt", "nl",
     "be", "ch", "dk", "se", "pl", "cz", "gr", "hr", "ie", "tr", "jp", "cn", "kr", "in", "au", "nz", "za", "ng" };
 constexpr int IDS = 100; // team ids reserved for each cup
@@ -135,7 +135,7 @@ Value WorldCups::bid(int offerId, double most)
     return describe(*cup, offer);
 }
 
-// The manager's team plays against the others of the auction.
+// The team that the manager has won plays against all others that were for sale. Without a team, he misses the cup.
 void WorldCups::start(WorldCup& cup)
 {
     auto& club = *_office.club;
@@ -154,7 +154,7 @@ void WorldCups::start(WorldCup& cup)
             teams.push_back(each->id);
         }
         std::ranges::shuffle(teams, std::minstd_rand(unsigned(cup.number)));
-        // The first group is shown first.
+        // The game shows the first group first, so the manager's team is in it.
         std::iter_swap(teams.begin(), std::ranges::find(teams, cup.nation));
         cup.endTime = Cups(_office)
                           .create(cupId(cup), teams, club.level, cup.startTime + FIRST_MATCH, Fixture::WorldCup)

@@ -22,15 +22,16 @@ class WorldCups : public Desk {
 public:
     using Desk::Desk;
 
-    // Returns the cup, or the auctions when the club has no team in it.
+    // Describes the cup, or the auctions when the club leads no national team.
     Value describe();
+    // Bids scout points for a national team, and describes its auction.
     Value bid(int offerId, double most);
     // Leaves the cup with the prize of the team. Throws while the team can still win.
     void leave();
     // Starts a cup at once, with a team for the club.
     void enter();
 
-    // Adds the time from which the manager can have a look.
+    // Adds to the description of the manager's club from when on he can open the page of the world cup.
     void addTo(Value& club) const;
     // Opens the auctions when they are due, and starts and ends the cup.
     void advance();
@@ -47,6 +48,7 @@ private:
     bool mustWait() const;
     // Pays the prize when the team is out. Returns false while it can still win.
     bool payOut(WorldCup& cup);
+    // Places the bids that are due of clubs that nobody plays. Returns true when there was one.
     bool letOthersBid(WorldCup& cup);
     void start(WorldCup& cup);
     Value describe(const WorldCup& cup, const Offer& offer) const;

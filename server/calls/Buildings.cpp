@@ -110,7 +110,7 @@ static Value cancel(Office& office, int buildingId)
     return describe(building);
 }
 
-// Free when the construction has finished meanwhile.
+// Finishes a construction for gems. Costs nothing if it has ended meanwhile.
 static Value accelerate(Office& office, int buildingId)
 {
     auto& building = find(office, buildingId);
@@ -122,8 +122,8 @@ static Value accelerate(Office& office, int buildingId)
     return { { "premium", office.gems() } };
 }
 
-// Tickets that find no room stay in the building. Produced money that finds no room is lost, but when the banks are
-// full, everything stays.
+// Collects money from buildings. Money from tickets that finds no room in the banks stays in the building, while
+// produced money is lost then. When the banks are already full, nothing is collected.
 static Value pickup(Office& office, const Value& buildingIds)
 {
     auto& club = *office.club;

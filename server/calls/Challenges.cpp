@@ -15,7 +15,7 @@ using Challenges = std::vector<Ref<Challenge>>;
 
 constexpr auto KIND = "challenges";
 constexpr int PLACES = 8; // places on the map of the challenges
-constexpr double KICK_OFF = 10 * Time::SECOND; // after the challenge was accepted
+constexpr double KICK_OFF = 10 * Time::SECOND; // time between the manager's challenge and the match
 
 const Fields& Challenge::fields() const
 {
@@ -29,7 +29,7 @@ const Fields& Challenge::fields() const
     return fields;
 }
 
-// Chooses an opponent for a place on the map, and none that is there already.
+// Chooses an opponent for a place on the map, who isn't on the map already.
 static Ref<Challenge> propose(Office& office, int position, const Challenges& others)
 {
     std::vector<int> known { office.club->teamId };
@@ -37,7 +37,7 @@ static Ref<Challenge> propose(Office& office, int position, const Challenges& ot
         known.push_back(other->teamId);
     const int seed = office.count("challenges");
     Dice dice(seed);
-    // Every fourth opponent is one level higher, and brings more.
+    // Every fourth opponent is one level higher, and brings a larger reward.
     const int level = office.club->level + (dice.number(4) == 0 ? 1 : 0);
     const auto challenge = make<Challenge>();
     challenge->teamId = Rivals(office).find(level, 1, known, seed).front();

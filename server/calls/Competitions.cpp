@@ -10,7 +10,7 @@ namespace server {
 
 constexpr int RANKED = 100;
 
-// National teams play in no league.
+// Returns the season that a club is playing. Throws for national teams, which play in no league.
 static Ref<Season> seasonIn(Office& office, const Value& teamId)
 {
     const int id = office.clubOf(teamId)->teamId;
@@ -53,7 +53,7 @@ static Value loadRecords(Office& office, const Value& teamId)
     return { { "list", History(office).of(office.clubOf(teamId)->teamId) } };
 }
 
-// Returns the first places, and the manager's own.
+// Describes the clubs on the first places of the ranking, and the manager's own club.
 static Value loadRanking(Office& office)
 {
     auto clubs = office.ranking.best(RANKED);

@@ -9,10 +9,9 @@
 
 namespace server {
 
-// In gems. The first rename is free.
-constexpr int RENAME_PRICE = 100;
-constexpr int EXCLUDED = -1;
-constexpr std::size_t LONGEST_LINE = 500; // in the chat
+constexpr int RENAME_PRICE = 100; // in gems
+constexpr int EXCLUDED = -1; // sent in place of a title to exclude a member
+constexpr std::size_t LONGEST_LINE = 500; // characters in a line of the chat
 
 static Value load(Office& office, const Value& guildId)
 {
@@ -93,7 +92,7 @@ static void invite(Office& office, int teamId)
     guilds.invite(*guilds.own(GuildMember::Member), teamId);
 }
 
-// Returns one page of the guilds that fit, sorted by score.
+// Returns one page of the guilds that fit, the one with the highest score first.
 template <class Fits, class Score>
 static Value list(const Guilds& guilds, int offset, int limit, const Fits& fits, const Score& score)
 {

@@ -8,7 +8,7 @@
 
 namespace server {
 
-constexpr int PAGE = 20;
+constexpr int PAGE = 20; // number of offers on a page, unless the game asks for another
 // Number of offers in the gear shop. They are replaced every day.
 constexpr int SHOP_OFFERS = 3;
 constexpr double SHOP_TIME = Time::DAY;
@@ -101,7 +101,7 @@ static void fillShop(Office& office)
     }
 }
 
-// The equipment building also lowers the prices of existing offers.
+// The equipment building lowers the price, also of offers that were there before it.
 static int priceOf(const Office& office, const Value& offer)
 {
     const double discount = std::min(office.club->total(office.rules, "gear"), 1.0);

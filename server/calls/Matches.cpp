@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr double KICK_OFF = 10 * Time::SECOND; // after the friendly was arranged
+constexpr double KICK_OFF = 10 * Time::SECOND; // time between the request for a friendly and the match
 
 // Returns the matches of the manager's club and of his national team.
 static std::vector<Ref<Fixture>> ownMatches(Office& office)
@@ -24,8 +24,8 @@ static std::vector<Ref<Fixture>> ownMatches(Office& office)
     return matches;
 }
 
-// Returns the matches of a club that nobody plays. It may be in several leagues, so only the one that the manager sees
-// counts.
+// Returns the matches of a club that nobody plays. The club may be in several leagues: only the matches of
+// the league that the manager sees are among them.
 static std::vector<Ref<Fixture>> matchesOf(Office& office, int teamId)
 {
     auto matches = Fixtures(office).of(teamId);

@@ -124,8 +124,8 @@ static void takeGift(Session& session, const Value& gift)
     Office::call("", "", receiveHeals).answer(session, {});
 }
 
-// When saving has failed, the game sends its actions again under another number, so known ones are skipped. Only the
-// latest are stored.
+// Saves what the manager has done in the game. When saving has failed, the game sends its actions again in another
+// call, so actions that are already stored are skipped. Only the latest actions are stored.
 static void saveActions(Session& session, const Value& actions)
 {
     const auto owner = session.memberId + " ";

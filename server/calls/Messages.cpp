@@ -48,11 +48,11 @@ static Value claimFeat(Office& office, std::string type)
     return { { "achievement", achievement }, { "premium", office.gems() } };
 }
 
-// Returns what is new, for the badges of the game.
+// Returns how much the manager hasn't seen yet, for the badges of the game.
 static Value poll(Office& office)
 {
     const auto guild = Guilds(office).of(office.club->teamId);
-    const bool news = Fixtures(office).hasNews();
+    const bool news = Fixtures(office).takeNews();
     const bool hasPaidSalaries = office.club->salariesCount > 0;
     return { { "matches", news }, { "clearTeam", news || hasPaidSalaries },
         { "chats", guild ? Chat(office, *guild).countUnread() : 0 },

@@ -39,7 +39,7 @@ static void swap(Office& office, int playerId1, int playerId2, std::string type)
     put(second, place);
 }
 
-// Each heal shortens an injury. Once the injury is healed, it gives energy.
+// Each heal shortens the player's injury. When there is none left, the remaining heals give him energy.
 static void heal(const Office& office, Player& player, int heals)
 {
     const double step = office.rules.data("healInjuryTime");
@@ -110,7 +110,7 @@ static Value startTraining(Office& office, int type, std::string playerIds)
     return office.describeClub();
 }
 
-// Gives everybody the intensive training, without its cost in energy.
+// Gives all players the intensive training at once, without its cost in energy.
 static Value trainAtOnce(Office& office, int times)
 {
     constexpr int INTENSIVE = 2;

@@ -5,7 +5,7 @@ namespace server {
 
 constexpr long KEPT = 20;
 
-// Saves a report of an error in a game. Only the latest are stored.
+// Saves a game's report of an error. Only the latest reports are stored.
 static Value logError(Session& session, const Value& fields)
 {
     const auto count = long(session.store.load("reports", "count").number(0));

@@ -14,7 +14,7 @@
 
 namespace server {
 
-// In gems. The first rename is free.
+// Price for renaming a club, in gems. The first time is free.
 constexpr int RENAME_PRICE = 20;
 constexpr double SALARIES_PAUSE = Time::DAY;
 
@@ -25,7 +25,7 @@ static Value describeOwn(Office& office)
     WorldCups(office).addTo(json);
     json.set("tournamentEvent", Knockout(office).event());
     json.set("nbUnreadMessages", office.inbox().countUnread(office.now));
-    // Reported only once.
+    // Each payday is reported only once.
     if (office.club->salariesCount) {
         json.set("salaries", std::exchange(office.club->salaries, 0));
         json.set("salariesCount", std::exchange(office.club->salariesCount, 0));
@@ -107,7 +107,7 @@ static Value setMatchBonus(Office& office, double bonus)
 
 static Value buyMoney(Office& office, double wanted)
 {
-    // No more than there is room for.
+    // Nobody can buy more money than his banks have room for.
     const double room = office.club->capacity(office.rules) - office.club->money;
     const double money = std::floor(std::min(wanted, room));
     if (money <= 0)
