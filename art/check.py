@@ -7,7 +7,7 @@ import font
 from frames import COLORS
 
 ROOT = pack.HERE.parent
-# pictures that the data asks for: the places in data.json, and the pictures that each name needs
+# The tables of data.json that ask for pictures, and the pictures that each of their types needs.
 ASKED = {"buildingTypes": "{}_{{1..10}}", "gears": "gear_{}"}
 
 
@@ -23,7 +23,7 @@ def drawing_faults(path):
     column, row = (lambda i: image.crop((i, 0, i + 1, image.height)).tobytes()), (lambda i: image.crop((0, i, image.width, i + 1)).tobytes())
     if any(column(i) != column(x) for i in range(x, x + w)):
         yield f"{path.name}: columns {x // 2} to {(x + w) // 2} differ"
-    if "data-keep" not in text and any(row(i) != row(y) for i in range(y, y + h)):     # data-keep="height": never stretched that way
+    if "data-keep" not in text and any(row(i) != row(y) for i in range(y, y + h)):     # pieces with data-keep are never stretched in height
         yield f"{path.name}: rows {y // 2} to {(y + h) // 2} differ"
 
 

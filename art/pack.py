@@ -4,8 +4,8 @@
 SD/NAME.png and .xml     an atlas of assets.txt
 SD/fonts/NAME.xml        a bitmap font, whose letters lie in an atlas
 SD/NAME.png              a picture of its own
-HD/                      the same at twice the size
-pictures/NAME.png        one that the program carries
+HD/                      atlases and pictures at twice the size
+pictures/NAME.png        a picture that is built into the program
 sounds/NAME.mp3"""
 import io, itertools, os, re, shutil, subprocess, sys
 from functools import lru_cache
@@ -66,7 +66,7 @@ def newest_piece():
 
 
 def made_of(drawing):
-    """The files that a drawing is made from: when one changes, the drawing is old. What follows a rule may use any of the pieces."""
+    """The files that a drawing is made from: when one changes, the drawing is old. A picture that frames.py computes may use any of the pieces."""
     return (source(drawing), newest_piece()) if frames.draws(drawing) else (source(drawing), LARGE.get(drawing, TABLE))
 
 
@@ -82,7 +82,7 @@ def enlarged(image, scale):
 def draw(drawing, width=0, scale=1):
     """A picture, and whether its empty edges must stay: a nine-slice's grid and a font's letters count from its corner."""
     if font.draws(drawing):
-        return enlarged(font.bake(drawing)[0], scale), True          # in HD the game draws the letters itself
+        return enlarged(font.bake(drawing)[0], scale), True          # only enlarged, since the game draws the letters itself in HD
     path = SOURCES.get(drawing)
     if path and path.suffix != ".svg":
         if scale == 2 and drawing in LARGE:
@@ -159,7 +159,7 @@ def main(out):
     atlases = table()
     for kind, folder in (("alone", out / "SD"), ("carried", out / "pictures")):
         for name, (drawing, width) in atlases.pop(kind).items():
-            photo = name == "splash"                                   # the first that shows: read faster than as png
+            photo = name == "splash"                                   # the first picture that players see: a photo is read faster than a png
             target = folder / f"{name}{'.jpg' if photo else '.png'}"
             if not source(drawing):
                 missing.append(name)

@@ -6,10 +6,10 @@ from pathlib import Path
 
 HERE = Path(__file__).parent
 FILTERS = {"", "Number", "NumberShort", "Time", "Place", "Percent", "Premium", "Money", "Fans", "Heals", "RecruiterPoints", "Lang"}
-# prefixes with which a name that the code or the server gives is looked for among the texts
+# The game looks for the texts of names and error codes under these prefixes.
 PLACES = ["", "error.", "lib.error.", "message.type.", "lib.chat.events."]
 KINDS = {bool: "flag", int: "number", float: "number", str: "text", list: "list", dict: "record"}
-# misprints that no text of a language may hold
+# For each language, misprints that no text may have.
 MISPRINTS = {"en": r"\s[:;!?]", "fr": r"[\w)}»][:;!?]"}
 READ = {
     "config.json": {

@@ -6,8 +6,8 @@ from PIL import Image, ImageDraw, ImageFont
 FACE = str(Path(__file__).parent / "fonts/Asap-Bold.ttf")
 WHITE, INK = (255, 255, 255), (27, 36, 51)
 SHADE, EDGE, RIM = (10, 20, 40, 150), (255, 255, 255, 95), (255, 255, 255, 235)
-# line height; colour; shades under a letter: colour, right, down, outline; what the game takes off every advance and
-# top
+# For each font: line height; colour; shades under a letter (colour, right, down, outline); pixels that the game takes off
+# the width of each letter, and off its top.
 FONTS = {
     "font_white": (24, WHITE, [(SHADE, 0, 1, 0), (SHADE, 1, 1, 0)], 1, 2),
     "font_white_small": (18, WHITE, [(SHADE, 0, 1, 0), (SHADE, 1, 1, 0)], 1, 1),
@@ -68,7 +68,7 @@ def describe(name):
 
 
 def drawing(name):
-    """How the letters are drawn at any other size."""
+    """What the game needs to draw the letters itself at any other size."""
     line, color, under, _, _ = FONTS[name]
     return [f'  <drawing size="{size_for(line).size}">', *(
         f'    <layer color="0x{bytes(fill[:3]).hex()}" alpha="{(*fill, 255)[3] / 255:.3f}" right="{right}" down="{down}" rim="{rim}"/>'
@@ -81,7 +81,7 @@ def char(code, x, y, width, height, left, top, advance):
 
 @lru_cache(None)
 def kernings(line):
-    """The pairs of English and French letters that stand closer or wider."""
+    """The pairs of English and French letters that stand closer or wider than others."""
     face, letters = size_for(line), [chr(code) for code in LETTERS if code < 256 or code > 0x2000]
     alone = {letter: face.getlength(letter) for letter in letters}
     by = {(a, b): round(face.getlength(a + b) - alone[a] - alone[b]) for a in letters for b in letters}

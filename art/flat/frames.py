@@ -1,4 +1,4 @@
-"""Draws what follows a rule: the frames of the fireworks and the birds, the banners of a match in both languages, the flags, the boards of the help."""
+"""Draws the pictures that a script can compute: the frames of the fireworks and the birds, the banners of a match in both languages, the flags, the boards of the help."""
 import re
 from base64 import b64encode
 from functools import lru_cache
@@ -72,7 +72,8 @@ def bird(beat):
             f'<path fill="#FFFFFF" d="{body}"/><path fill="#F59A45" d="M11.6 0L8.4 -1.3V1.3z"/>')
 
 
-# The banners of a match: plate, its shade, its light, letters; the icon that hangs over its left end; the words.
+# The banners of a match: colours of the plate, its shade, its light and the letters; the icon that hangs over the left end
+# of the plate; the words.
 BLUE, GOLD, RED = ("#2668C4", "#1F4A86", "#5A9EEE", "#FFFFFF"), ("#FAC83C", "#D9931E", "#FFEBA3", INK), ("#D64034", "#A12C2B", "#F58476", "#FFFFFF")
 EVENTS = {
     "start": (BLUE, "ball", "KICKOFF!", "COUP D’ENVOI !"),
@@ -215,7 +216,7 @@ def board(key):
 FRIENDS = ["gold red leather ink long", "sky moss skin honey short", "coral pure skin rust long", "lime royal leather night cap",
            "lilac gold leather ink bun", "ice wine leather ink short", "peach plum skin honey bun", "grass harbor skin leather short"]
 FRINGE = "M15 18a10 10 0 0 1 20 0c-6 -1 -9 -3 -11 -5c-2 3 -5 4.5 -9 5z"
-# hair behind the head, and before it
+# for each haircut: the hair behind the head, and the hair before it
 CUTS = {"short": ("", FRINGE), "long": ("M13 37V19a12 12 0 0 1 24 0V37z", FRINGE), "bun": ("M19.5 7a5.5 5.5 0 0 1 11 0a5.5 5.5 0 0 1 -11 0z", FRINGE), "cap": ("", "M14 17a11 11 0 0 1 22 0l4 1.5v2H14z")}
 
 

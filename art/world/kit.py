@@ -29,14 +29,14 @@ PLOT, STADIUM = 10, 29
 PIXELS = 155 / (PLOT * math.sqrt(2))  # of the map, for one unit across the picture
 RAISE = math.asin(23 / 30)            # of the camera: a square on the ground becomes the map's diamond
 TOWN, ABOVE, FRONT = (RAISE, math.pi / 4), (math.pi / 2, 0), (math.radians(24), 0)  # views: height and side of the camera
-DENSITY = 1                           # 2 for the HD pictures
+DENSITY = 1                           # pixels of the picture for one of the map; 2 for the HD pictures
 RAYS = 400                            # for each pixel
 SAMPLES = Path(__file__).parent / "pictures"
 
 # Paint
 
 def paint(colour, gloss=0.3, glow=0):
-    """A material of the palette; what glows is a lamp or a screen."""
+    """A material in a colour of the palette. Lamps and screens glow."""
     name = f"{colour} {gloss} {glow}"
     if name in bpy.data.materials:
         return bpy.data.materials[name]
@@ -153,7 +153,7 @@ def band(x, y, corner, height, colour, **look):
 
 def ring(profile, x, y, corner, colour, lean=0, **look):
     """A profile (outwards, height) led around a rounded rectangle: stands, walls, roofs with a hole.
-    What leans is higher at the back of the picture."""
+    Parts that lean are higher at the back of the picture."""
     loops = [[(px, py, z * (1 + lean * (py - px))) for px, py in rounded(x, y, corner, out)] for out, z in profile]
     n, m = len(loops[0]), len(loops)
     faces = [(k * n + i, k * n + (i + 1) % n, (k + 1) % m * n + (i + 1) % n, (k + 1) % m * n + i)
@@ -296,18 +296,20 @@ def shrink(path):
 
 
 def corners():
-    """All points of what the camera sees."""
+    """All points of the things that the camera sees."""
     graph = bpy.context.evaluated_depsgraph_get()
     return [point.co.copy() for thing in bpy.context.scene.objects if thing.type != "LIGHT" and thing.visible_camera
             for point in thing.evaluated_get(graph).to_mesh().vertices]
 
 
-_sign = None  # where the moving sign lies on the picture; once it is placed, the height at which the picture must end
+# Where the game draws the moving sign on the building's picture. Once sign() has placed it, the height at which the
+# picture must end.
+_sign = None
 
 
 @contextmanager
 def sign(x=0, y=0, z=0):
-    """The place of the moving sign's middle, near the given one. The picture must end above it at a fixed height."""
+    """The place where the moving sign's middle must stand, near the given place. It also decides how high the picture is."""
     global _sign
     across, down = _sign
     point = _places[-1] @ Vector((x, y, z))
@@ -339,7 +341,7 @@ def shoot_plot(name, side=PLOT):
 
 
 def shoot_stages(name, builds, side=PLOT):
-    """Renders the ten stages of a type, made of four buildings: each comes plain, then with one thing more, then with two."""
+    """Renders the ten stages of a type of building. Every third stage has a new building; the stages between add one thing or two to it."""
     global _sign
     for stage in range(1, 11):
         build, more = divmod(stage - 1, 3)

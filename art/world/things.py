@@ -8,7 +8,7 @@ from strategy import board
 from training import dumbbell
 
 def show(name, width, height, thing):
-    """Renders a thing as large as it fits."""
+    """Renders a thing as large as it fits into the picture."""
     daylight((-0.55, -0.75, 0.85))
     with at(z=1):
         thing()
@@ -22,7 +22,7 @@ def show(name, width, height, thing):
 
 
 def facing(tilt=66):
-    """Raises lying things towards the viewer."""
+    """Things made inside "with facing()" lie, and are raised towards the viewer."""
     return at(tilt=tilt)
 
 
@@ -275,7 +275,7 @@ def globe():
 
 
 def television():
-    """A match on the screen."""
+    """A television that shows a match."""
     with at(z=0.3):
         for x in (-3, 3):
             pipe([(x, 0, 0), (x * 0.8, 0, 0.8)], 0.25, "bark")
@@ -313,7 +313,7 @@ def war():
 
 
 def bird():
-    """It looks to the left."""
+    """A bird that looks to the left."""
     ball(2.5, 1.7, 1.8, "azure")
     with at(0.15, -0.35, -0.02):
         ball(1.9, 1.2, 1.4, "white")
@@ -330,7 +330,7 @@ def bird():
 
 
 def mailbox():
-    """Open and empty, so that a bird has the time to sit on it."""
+    """An open, empty mailbox on which a bird can sit."""
     def outline(wide, high):
         return [(-wide, 0)] + [(-wide * math.cos(a), high + wide * math.sin(a)) for a in half_turn(14)] + [(wide, 0)]
     with at(0, 1):
@@ -355,7 +355,7 @@ def mailbox():
 # Goods
 
 def hard_hat():
-    """With a hammer before it."""
+    """A builder's helmet with a hammer before it."""
     arc = half_turn(24)
     with at(size=1.7):
         with stretched(1, 1.15, 1):
@@ -383,7 +383,7 @@ def first_aid_case(width):
 
 
 def roll(radius):
-    """A bandage."""
+    """A rolled bandage."""
     with at(z=radius, tilt=90):
         with at(z=-radius * 0.8):
             drum(radius, radius * 1.6, "white", bevel=0.08)
@@ -414,7 +414,7 @@ def heals(count):
 
 
 def binoculars(size=1.0):
-    """Lie here, their large lenses ahead."""
+    """Lying binoculars, their large lenses ahead."""
     with at(size=size):
         for side in (-1, 1):
             with at(side * 1.35, 0, 1.3, turn=side * 4), at(tilt=90):
@@ -525,7 +525,7 @@ def ball_on_tee():
 
 
 def bolt(height, colour="gold"):
-    """Lies here, its tip towards -y."""
+    """A lying flash of lightning, its tip towards -y."""
     with at(size=height / 4):
         prism([(0.5, 2), (-1.1, -0.35), (-0.1, -0.35), (-0.55, -2), (1.15, 0.5), (0.15, 0.5), (1.2, 2)], 0.5, colour,
               bevel=0.08)
@@ -606,7 +606,7 @@ def glove():
 
 
 def shoe():
-    """Its tip to the right."""
+    """A football shoe, its tip to the right."""
     with at(z=0.7):
         edge = [(-3.3, -0.9), (-2, -1.15), (0.4, -0.85), (2.2, -1.2), (3.5, -0.8)]
         sole = edge + [(3.8, 0)] + [(x, -y) for x, y in reversed(edge)]

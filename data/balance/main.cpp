@@ -85,7 +85,7 @@ constexpr Goal REPEATED { 0, 1.5 }, FITTED { 1, 10 };
 constexpr int HALF_A_YEAR = 14; // in seasons
 // For how many days of income a club still has money or scout points after half a year.
 constexpr Goal SAVED { 0, 14 };
-// How many times the scout points of the next manager one may get.
+// No manager may get more scout points than this many times those of the next one.
 constexpr Goal RICHEST { 1, 2 };
 // The strength of the team or the number of works without a building, in percent, if a manager leaves that building
 // out.

@@ -26,9 +26,10 @@ constexpr Company SHORT { "a few friends, two seasons", 2, 1 / 7.0, 27, 10, 5 };
 struct Member {
     std::string id;
     std::string teamId;
-    int lastDay;
+    int lastDay; // day on which he gives up
 };
 
+// How long calls took, in milliseconds.
 struct Wait {
     double longest = 0;
     double sum = 0;
@@ -60,7 +61,7 @@ private:
     Host _host;
     Dice _dice { 1 };
     std::vector<Member> _members;
-    std::map<std::string, Wait, std::less<>> _waits; // the last calls, by name
+    std::map<std::string, Wait, std::less<>> _waits; // how long the calls took since the last report, by their names
     int _odd = 0; // leagues that aren't full, or have a club that doesn't belong there
 };
 
