@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-// Runs measures. Each program prints those whose names begin with one of its arguments, or all.
+// Prints the measures whose names begin with one of the program's arguments, or all measures if there is no argument.
 class Bench {
 public:
     Bench(int argc, char** argv)
@@ -15,7 +15,7 @@ public:
     {
     }
 
-    // Prints what the function returns: milliseconds, a rate or a ratio.
+    // Calls the function if this measure is wanted, and prints its name and what the function returns.
     template <class F> void measure(std::string_view name, F&& function) const
     {
         if (!_names.empty() && std::ranges::none_of(_names, [&](auto each) { return name.starts_with(each); }))

@@ -1,6 +1,6 @@
 // The home screen of a club with a building on every slot, while it pans over the map.
 #include "Bench.h"
-#include "Find.h"
+#include "Tap.h"
 #include "TestProgram.h"
 #include "Worlds.h"
 #include "app/Entry.h"
@@ -57,10 +57,10 @@ public:
         int buildings = 0;
         for (const auto& building : _map->buildings())
             buildings += building->position < std::ssize(game::C::BUILDING_POSITIONS) && !building->isEmpty();
-        const auto& birds = *find<game::VBuildingMapSky>(*_map)->children().front();
-        const bool fly = find<game::VBuildingMap>(*_map)->getBounds(birds).contains({ 0, 0 });
+        const auto& birds = *first<game::VBuildingMapSky>(*_map)->children().front();
+        const bool fly = first<game::VBuildingMap>(*_map)->getBounds(birds).contains({ 0, 0 });
         return std::to_string(buildings) + " buildings, "
-            + std::to_string(find<game::VBuildingMapTraffic>(*_map)->cars().size()) + " cars, "
+            + std::to_string(first<game::VBuildingMapTraffic>(*_map)->cars().size()) + " cars, "
             + (fly ? "birds" : "no birds");
     }
 

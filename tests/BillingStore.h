@@ -6,7 +6,7 @@
 #include <map>
 #include <set>
 
-// A store that sells each product once until it is consumed, and reports every result a little later.
+// A store on the device. A product can't be bought again before it is consumed. Results come after `delay`.
 struct BillingStore : services::BillingExtension {
     bool isSupported() const override { return supported; }
     bool setup(const std::string&) override
@@ -52,11 +52,13 @@ struct BillingStore : services::BillingExtension {
         owned.erase(id);
         report([this] { signalConsumed.dispatch(); });
     }
+    // Calls the function after `delay`.
     void report(runtime::Fn<void()> tell) { runtime::Loop::current().after(life(), delay, std::move(tell)); }
 
-    bool supported = true, broken = false;
+    bool supported = true;
+    bool broken = false; // the store can't be set up, and asking for products throws
     runtime::Millis delay { 10 };
     int queries = 0, orders = 0;
     std::map<std::string, Purchase> owned;
-    std::set<std::string> unfinished;
+    std::set<std::string> unfinished; // products whose purchase the game hasn't finished yet
 };

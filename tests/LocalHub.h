@@ -5,7 +5,7 @@
 #include "services/device/DeviceAPIPlayStore.h"
 #include "services/network/NetworkAPIAndroid.h"
 
-// The services of a game that plays against the local server.
+// Returns the services of a game that plays on the local server at that address. Without a window, nothing shows.
 inline runtime::Ref<services::ExternalAPI> localHub(const std::string& address, runtime::Window* window = nullptr)
 {
     const auto system = runtime::make<runtime::System>(window);

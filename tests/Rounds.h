@@ -2,8 +2,8 @@
 
 #include <cstdlib>
 
-// Returns how often a test repeats what it does at random. ROUNDS=20 in the environment makes that twenty times as
-// often.
+// Returns how often a random test repeats: the usual number, or twenty times as often with ROUNDS=20 in the
+// environment.
 inline int rounds(int usual)
 {
     const char* times = std::getenv("ROUNDS");

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// Returns texts of 16 plain letters for which std::hash gives the same value. Anybody can compute such texts, since
+// Returns that many texts of 16 letters for which std::hash gives the same value. Anybody can compute such texts, since
 // std::hash uses no secret.
 inline std::vector<std::string> sameHash(std::size_t count)
 {

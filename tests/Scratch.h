@@ -4,7 +4,7 @@
 
 #include <unistd.h>
 
-// A temporary folder, removed after the test.
+// A temporary folder, removed with this object. A process can have only one at a time.
 struct Scratch : runtime::Folder {
     Scratch()
         : Folder(std::filesystem::temp_directory_path() / ("test-" + std::to_string(getpid())))

@@ -10,7 +10,7 @@
 
 namespace services {
 
-// The server of the social network: answers by path, and notes each request.
+// The server of the social network. Replies to each path as `replies` says, and refuses all other paths.
 struct SocialGraph {
     void receive(const server::Asked& request, const server::Web::Reply& reply)
     {
@@ -22,17 +22,18 @@ struct SocialGraph {
         reply(found == replies.end() ? server::Answer { .status = 400 }
                                      : server::Answer { .body = writeJson(found->second) });
     }
+    // Returns the paths and fields of all requests since the last call.
     std::string heard() { return std::exchange(asked, ""); }
 
     std::map<std::string, Value> replies;
-    std::set<std::string> tokens;
+    std::set<std::string> tokens; // the access tokens of all requests
     std::string asked;
     server::Web web { 0,
         [this](const server::Asked& request, const server::Web::Reply& reply) { receive(request, reply); } };
     std::string address = "http://127.0.0.1:" + std::to_string(web.port());
 };
 
-// The social network's app on the device.
+// The social network's app on the device. Agrees to everything at once unless `refuses` is set.
 struct SocialExtension : FacebookExtension {
     bool isSupported() const override { return true; }
     bool isLoggedIn() const override { return !current.text.empty(); }
@@ -57,11 +58,13 @@ struct SocialExtension : FacebookExtension {
         shown += "share " + url + " " + ref + " " + textOf(people) + ";";
         return resolvedWith(std::string("post"));
     }
+    // Returns all dialogs that were shown since the last call.
     std::string heard() { return std::exchange(shown, ""); }
 
+    // What the next login gives.
     Token next { .text = "t0ken", .userId = "7", .permissions = { "email" } };
     Token current;
-    bool refuses = false;
+    bool refuses = false; // logins and requests to friends fail
     std::string shown;
 };
 

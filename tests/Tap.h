@@ -6,8 +6,8 @@
 #include <functional>
 #include <stdexcept>
 
-// Returns the first descendant of that class which `fits` accepts, or null.
-template <class T> T* first(runtime::Group& in, const std::function<bool(const T&)>& fits = {})
+// Returns the first descendant of class T that `fits` accepts, if given; or null. Hidden objects count, too.
+template <class T> T* first(const runtime::Group& in, const std::function<bool(const T&)>& fits = {})
 {
     for (const auto& child : in.children()) {
         if (auto* const found = dynamic_cast<T*>(child.get()); found && (!fits || fits(*found)))
@@ -19,7 +19,7 @@ template <class T> T* first(runtime::Group& in, const std::function<bool(const T
     return nullptr;
 }
 
-// Returns the text box that shows the text, or null.
+// Returns the text box with exactly this text, or null. Hidden ones count, too.
 inline runtime::TextBox* find(runtime::Group& in, const std::string& text)
 {
     for (const auto& child : in.children()) {
@@ -32,7 +32,7 @@ inline runtime::TextBox* find(runtime::Group& in, const std::string& text)
     return nullptr;
 }
 
-// Touches the text as a finger would, even on a stage that no window shows.
+// Taps the middle of the text box with exactly this text. Throws if there is none. The stage needs no window.
 inline void tap(runtime::Stage& stage, const std::string& text)
 {
     const runtime::TextBox* const box = find(stage, text);

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 
+// usedMemory() returns how many bytes are in use. It can differ by NOISE though nothing leaks.
 #if __has_feature(address_sanitizer)
 #include <sanitizer/allocator_interface.h>
 
@@ -10,7 +11,7 @@ constexpr double NOISE = 1000;
 #else
 #include <malloc.h>
 
-// Returns the bytes in use. Small blocks that were freed count, too, while the allocator caches them.
+// Small blocks that were freed count, too, while the allocator caches them.
 inline std::size_t usedMemory()
 {
     const auto used = mallinfo2();

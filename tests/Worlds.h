@@ -9,8 +9,11 @@
 #include <stdexcept>
 
 // Returns a function for Host::world that gives a new manager a club which has been played for a while:
-//   village; city, which has no free plot left; champion, in the middle of a cup;
-//   nation, which leads a national team in a world cup that has just begun; veteran, whose first season is over
+//   village   a small town
+//   city      a town without a free plot
+//   champion  a city in the middle of a cup
+//   nation    a city whose manager leads a national team in a world cup that has just begun
+//   veteran   a city whose first season is over
 inline std::function<void(server::Office&)> played(std::string_view name)
 {
     struct World {
@@ -19,7 +22,7 @@ inline std::function<void(server::Office&)> played(std::string_view name)
         double money;
         int gems;
         int leagueLevel = 1;
-        int days = 5; // days that have passed of its season
+        int days = 5; // since the club's season began
         bool leadsNation = false;
     };
     static constexpr World WORLDS[] { { "village", 4, 100000, 200 }, { "city", 28, 5000000, 1000 },
@@ -43,7 +46,7 @@ inline std::function<void(server::Office&)> played(std::string_view name)
         server::Fixtures(office).playDue(club->teamId);
         if (world->leadsNation)
             server::WorldCups(office).enter();
-        // The club has collected the tickets of those matches.
+        // The money for the tickets of the past matches has been collected.
         for (const auto& building : club->buildings)
             building->moneyTickets = 0;
     };

@@ -1,5 +1,5 @@
-#include "Find.h"
 #include "StartTest.h"
+#include "Tap.h"
 #include "core/MathUtils.h"
 #include "core/TimeUtils.h"
 #include "game/C.h"
@@ -205,7 +205,7 @@ TEST_F(MapTest, CarsStayAwayFromBuildingSites)
 
 TEST_F(MapTest, BirdsCrossNowAndThen)
 {
-    const auto& birds = *find<VBuildingMapSky>(*map)->children().front();
+    const auto& birds = *first<VBuildingMapSky>(*map)->children().front();
     const auto wait = [&](bool fly) {
         int frames = 0;
         for (; birds.visible() != fly && frames < 60 * 60; ++frames)

@@ -5,12 +5,14 @@
 #include "game/G.h"
 #include "game/Theme.h"
 
-// Screens of the real game, each on a stage of its own.
+// Opens screens of the real game on a stage that no window shows.
 struct ScreenTest : StartTest {
     ScreenTest() { start(); }
     ~ScreenTest() override { stage.removeChildren(0, -1, true); }
 
+    // Returns whether a visible text box has exactly this text.
     bool shows(const std::string& text) const { return shows(stage, text); }
+    // Opens a page or dialog as large as a page of the game.
     template <class T> Ref<T> open(const typename T::Data& data)
     {
         const auto screen = G::theme().createDialog<T>();
@@ -19,6 +21,7 @@ struct ScreenTest : StartTest {
         screen->setup(data);
         return screen;
     }
+    // Presses at the first point, moves over the others, and lifts at the last. Points are on the stage.
     void drag(Point from, std::initializer_list<Point> way)
     {
         const std::vector<Ref<Stage>> stages { &stage };
@@ -29,29 +32,16 @@ struct ScreenTest : StartTest {
         input.release(1, way.size() ? *(way.end() - 1) : from);
         input.dispatch(0);
     }
+    // Taps a place in the object's own coordinates.
     void touch(const DisplayObject& object, Point place) { drag(object.toStage(place), {}); }
-    // Touches the middle of a row's height, x units from its left end.
+    // Taps a row at half its height, x units from its left end.
     void touchRow(const InfiniteContainer& list, int row, double x) { touch(*list.getItemRenderer(row), { x, 23 }); }
-    template <class T> T& part(const Group& in)
-    {
-        T* found = nullptr;
-        seek(in, found);
-        return *found;
-    }
+    // Returns the first descendant of class T. There must be one.
+    template <class T> T& part(const Group& in) { return *first<T>(in); }
 
     Stage stage;
 
 private:
-    template <class T> static void seek(const Group& in, T*& found)
-    {
-        for (const auto& child : in.children()) {
-            if (found)
-                return;
-            found = dynamic_cast<T*>(child.get());
-            if (const auto* group = dynamic_cast<const Group*>(child.get()); group && !found)
-                seek(*group, found);
-        }
-    }
     static bool shows(const Group& in, const std::string& text)
     {
         for (const auto& child : in.children()) {

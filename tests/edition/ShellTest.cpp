@@ -1,5 +1,5 @@
-#include "Find.h"
 #include "StartTest.h"
+#include "Tap.h"
 #include "core/MathUtils.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/TutorialOptions.h"
@@ -253,7 +253,7 @@ TEST_F(ShellTest, NobodyMovesABuildingToAnotherClub)
 
 TEST_F(ShellTest, CarsWaitBehindADialog)
 {
-    const auto& traffic = *find<VBuildingMapTraffic>(ui().main->map);
+    const auto& traffic = *first<VBuildingMapTraffic>(ui().main->map);
     program.loop.advance(2s);
     // Returns how far all cars drive in a second.
     const auto way = [&] {

@@ -6,7 +6,7 @@
 
 using namespace edition;
 
-// The real game with its real files.
+// The whole club manager, which loads all its pictures, tables and texts from the server.
 struct StartTest : GameTest {
     StartTest()
         : GameTest(Folder(FILES))
@@ -25,7 +25,7 @@ struct StartTest : GameTest {
     }
 };
 
-// The real game in a window off screen.
+// The whole club manager in a window off screen.
 struct ShownStartTest : StartTest {
     ShownStartTest()
     {

@@ -158,7 +158,7 @@ TEST_F(BootTest, AsksForANewerBuild)
     start();
     EXPECT_EQ(windows.last(), "Update required|Update required to continue. (v7.41 / v8.41)|Update");
     chooses("Update");
-    EXPECT_FALSE(ended->completed());
+    EXPECT_FALSE(started->completed());
 }
 
 TEST_F(BootTest, TheServerMayAskForOneRebootInARow)

@@ -15,9 +15,9 @@
 
 using namespace framework;
 
-// The questions that the game asks in windows above itself. Each stays open until the test chooses an answer.
+// The windows that open above the game, such as errors and questions. They stay open until a test chooses an answer.
 struct Windows {
-    // Returns the texts of the last window: title|question|choices.
+    // Returns all texts of the topmost window, such as "title|question|answer|answer". Empty if no window is open.
     std::string last() const
     {
         std::vector<std::string> texts;
@@ -28,6 +28,7 @@ struct Windows {
             shown += (&text == &texts.front() ? "" : "|") + text;
         return shown;
     }
+    // Taps the answer in a window.
     void choose(const std::string& option) { tap(system->stage(), option); }
 
     static void read(const DisplayObject& object, std::vector<std::string>& texts)
@@ -42,6 +43,7 @@ struct Windows {
     Ref<System> system;
 };
 
+// The device's connection, which is there while the test's variable says so.
 struct Network : NetworkAPI {
     explicit Network(const bool& isOn)
         : on(isOn)
@@ -51,8 +53,9 @@ struct Network : NetworkAPI {
     const bool& on;
 };
 
-// A game that starts against a server of its own, as often as the test wants.
+// A game and its server. The server goes on when the game starts again.
 struct GameTest : testing::Test {
+    // The server offers these files. By default it has none.
     explicit GameTest(Folder files = Folder("/nowhere"))
         : host({ .files = std::move(files), .sellsForNothing = true, .hasOnePlayer = true })
     {
@@ -62,17 +65,19 @@ struct GameTest : testing::Test {
             windows.system = &hub->device->system();
             hub->network = make<Network>(online);
             const auto made = create(hub);
-            ended = MiniGameAir::init(*made, host.address() + "/assets/");
+            started = MiniGameAir::init(*made, host.address() + "/assets/");
             return made;
         };
     }
+    // Makes the game, at each start and each reboot.
     virtual Ref<MiniGame> create(const Ref<ExternalAPI>& hub) { return make<MiniGame>(BUILD, hub); }
     void start()
     {
         Roots::current().start();
         program.loop.advance(1s);
     }
-    // Lets the server keep no sessions. It shares this process, whose memory use is to be measured.
+    // Lets the server forget each session at once, since tests that measure the memory of this process would count
+    // them.
     void keepNoSessions()
     {
         const server::Call calls[] { { "POST", "/connect",
@@ -81,16 +86,17 @@ struct GameTest : testing::Test {
         host.add(calls);
     }
     MiniGame& game() { return *Roots::current().running(); }
-    bool isReady() const { return ended->resolved(); }
+    bool isReady() const { return started->resolved(); }
+    // Returns whether the log has the text.
     static bool logged(std::string_view text) { return Log::traces().find(text) != std::string::npos; }
 
-    static constexpr double BUILD = 7.41;
+    static constexpr double BUILD = 7.41; // the game's version
     TestProgram program { 1'700'000'000'000 };
     server::Host host;
     Windows windows;
     Window* screen = nullptr; // without one, nothing shows
     bool online = true;
-    std::optional<Promise<>> ended;
+    std::optional<Promise<>> started; // resolved once the game is ready
 };
 
 // A game in a window off screen.

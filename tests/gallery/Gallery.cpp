@@ -58,18 +58,18 @@ void Gallery::construct()
     for (const auto& [title, make] : Page::all())
         titles.push_back(boxed(title));
     _pages->setItems(titles);
-    _pages->signalChange.listen(life(), [this] { show(); });
+    _pages->signalChange.listen(life(), [this] { showSelected(); });
     _pages->setSelectedIndex(0);
 
-    _stage.signalResized.listen(life(), [this] { fit(); });
+    _stage.signalResized.listen(life(), [this] { fitToStage(); });
     _stage.signalKeyDown.listen(life(), [this](const KeyEvent& event) {
         if (event.code == Key::PAGE_UP || event.code == Key::PAGE_DOWN)
             turn(event.code == Key::PAGE_UP ? -1 : 1);
     });
-    fit();
+    fitToStage();
 }
 
-void Gallery::fit()
+void Gallery::fitToStage()
 {
     const Point size = _stage.size();
     const double scale = std::min(size.x / WIDTH, size.y / HEIGHT);
@@ -98,7 +98,7 @@ void Gallery::turn(int pages)
     _pages->centerAt(next, 300ms);
 }
 
-void Gallery::show()
+void Gallery::showSelected()
 {
     const auto item = _pages->selectedItem();
     // A tap beside the rows clears the selection; the page stays.

@@ -9,7 +9,7 @@ namespace gallery {
 
 using namespace ui;
 
-// Shows every widget in every state, a page each. The gallery fills the stage, in the game's design units.
+// Shows every kind of widget on a page of its own, beside a list of all pages. Fills the stage.
 class Gallery : public Container {
 public:
     explicit Gallery(Stage& stage)
@@ -21,9 +21,10 @@ protected:
     void construct() override;
 
 private:
-    void fit();
+    void fitToStage();
+    // Goes on by that many pages, or back if the number is negative.
     void turn(int pages);
-    void show();
+    void showSelected();
 
     Stage& _stage;
     Ref<Image> _background;

@@ -7,12 +7,13 @@
 
 namespace gallery {
 
-// A line in the list of pages: `static const Page page("Lists", [] { return make<Lists>(); });` at the end of a file is
-// all that a new page needs.
+// Adds a page to the gallery. A new page needs only this at the end of its file:
+//   static const Page page("Lists", [] { return make<Lists>(); });
 struct Page {
     using Make = Ref<Container> (*)();
 
     Page(const std::string& title, Make show) { all().emplace(title, show); }
+    // Returns the functions that make the pages, by title.
     static std::map<std::string, Make>& all();
 };
 
@@ -31,6 +32,7 @@ public:
         place(sample, caption);
         return *sample;
     }
+    // Adds a sample that was made elsewhere.
     void place(const Ref<DisplayObject>& sample, const std::string& caption = {});
 
     void setW(double w) override;
@@ -53,6 +55,7 @@ public:
     }
 
 protected:
+    // Adds a group of samples under a title.
     Samples& samples(const std::string& title);
 };
 

@@ -11,7 +11,7 @@
 
 using namespace game;
 
-// A game that never starts, with the real configuration: for records and figures.
+// A game with the real configuration and texts, for tests of records and figures. It never starts and has no server.
 struct ClubTest : testing::Test {
     ClubTest()
     {

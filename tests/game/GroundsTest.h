@@ -14,7 +14,7 @@
 
 using namespace game;
 
-// The club's grounds in the game, and the server that keeps them.
+// The club's buildings in the game and on its server. The manager agrees to each purchase, and no assets are loaded.
 struct GroundsTest : GameTest {
     struct Screen : CUI {
         using CUI::CUI;
@@ -44,8 +44,8 @@ struct GroundsTest : GameTest {
         using CMain::CMain;
         Ref<CAssets> createCAssets() override { return make<NoAssets>(*this); }
         Ref<MiniGameUI> createUI() override { return cui = make<Screen>(*this); }
-        std::vector<std::string> asked;
-        std::vector<std::string> errors;
+        std::vector<std::string> asked; // purchases that the manager was asked about, with their price in gems
+        std::vector<std::string> errors; // codes of errors and texts of alerts that were shown
     };
 
     GroundsTest()
@@ -70,7 +70,9 @@ struct GroundsTest : GameTest {
     Main& main() { return static_cast<Main&>(game()); }
     CBuilding& grounds() { return *main().cbuilding; }
     Team& team() { return *main().team; }
+    // Returns the club's first building of that type.
     Ref<Building> first(std::string_view type) { return grounds().getBuildingsPerType(type).front(); }
+    // Returns how many calls the game has made to collect money.
     int pickups() const
     {
         const std::string traces = Log::traces(), call = "request: POST /buildings/pickup";
@@ -79,7 +81,9 @@ struct GroundsTest : GameTest {
             ++count;
         return count;
     }
+    // Returns the club as the server stores it.
     Value club() { return host.store().load("club", std::to_string(team().teamId)); }
+    // Changes the club on the server, and lets the game load it anew.
     void change(const Fn<void(Value& club)>& edit)
     {
         Value changed = club();

@@ -4,24 +4,24 @@
 #include "game/G.h"
 #include "game/Theme.h"
 
-// The game's own look: what its theme makes, and the small views that screens share, on pages to be looked at.
+// Shows the game's screens, dialogs and small views with made-up contents, so that somebody can look at them.
 namespace looks {
 
 using namespace game;
 using gallery::Page;
 using gallery::Sheet;
 
-// Shows a page above the game in place of the former page, or opens one of the dialogs.
+// Opens the dialog, the screen or the page of samples with that name. Throws if there is none.
 void show(const std::string& name);
+// Functions that open dialogs, by the dialog's name.
 extern const std::map<std::string, void (*)()> DIALOGS;
 extern const std::map<std::string, void (*)()> SOCIAL;
-// Open a pass in a running match, the same pass in a replay, a match that the server plays, and a summary.
-void watchMatch();
-void watchReplay();
-void watchLive();
-void readSummary();
+void watchMatch(); // a pass, as if the match was running
+void watchReplay(); // the same pass in a replay
+void watchLive(); // a new match that the server plays
+void readSummary(); // a finished match
 void findOpponent();
-// Opens one of the game's own screens with the manager's club. Returns false for an unknown name.
+// Opens a screen for the manager's own club. Returns false if no screen has that name.
 bool showScreen(const std::string& name);
 
 }

@@ -13,9 +13,10 @@
 
 using namespace server;
 
-// A manager's calls about his club, without a game.
+// Makes calls to the server as a manager's game would.
 struct ClubTest : testing::Test {
-    // Returns the data of the reply, or the code of the refusal, or the status of a request that is no known call.
+    // Makes a call with fields such as "a=1&b=2". Returns the data of the reply, the code of a refusal, or the HTTP
+    // status if the request fails otherwise.
     Value call(const std::string& verb, const std::string& path, const std::string& fields = {})
     {
         std::string text;
@@ -27,12 +28,13 @@ struct ClubTest : testing::Test {
         const Value reply = readJson(text);
         return reply.isNumber() ? reply : reply.has("error") ? reply["error"]["message"] : reply["data"];
     }
-    // Makes the following calls as the manager at that device.
+    // Makes the following calls as the manager who plays on that device. A new device has a new manager.
     void play(const std::string& device)
     {
         sid = std::string(call("POST", "/connect", "deviceId=" + device)["sid"].text());
     }
     Value team() { return call("GET", "/teams"); }
+    // Moves the clock. What falls due meanwhile runs at the next call.
     void pass(Millis span) { clock.moveTo(clock.elapsed() + span); }
     double money() { return team()["money"].number(); }
     Value plot(int position) { return call("GET", "/buildings")["list"][position]; }
@@ -40,7 +42,7 @@ struct ClubTest : testing::Test {
     Clock clock { 1'700'000'000'000 };
     Loop loop { clock };
     Host host { { .files = Folder(FILES), .hasOnePlayer = true } };
-    const Host* asked = &host;
+    const Host* asked = &host; // the server that gets the calls
     Transfers transfers;
     std::string sid;
 

@@ -2,7 +2,7 @@
 
 #include "services/analytics/AnalyticsAPI.h"
 
-// Notes the events that the analytics are told.
+// Adds each event that is sent to the analytics services to a text.
 struct Listener : services::AnalyticsService {
     explicit Listener(std::string& heard)
         : AnalyticsService("Listener")

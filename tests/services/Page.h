@@ -6,7 +6,7 @@
 #include <map>
 #include <stdexcept>
 
-// The web page around the program. Notes the calls that it gets, and answers when a test lets it.
+// The web page around the program. Notes what the program asks of it. A test answers by callBack().
 struct Page : web::PageExtension {
     using Value = runtime::Value;
 
@@ -23,12 +23,13 @@ struct Page : web::PageExtension {
     void allowHost(const std::string& host) override { asked += "allow " + host + ";"; }
     void captureWheel(const std::string& element) override { asked += "wheel " + element + ";"; }
 
-    // Calls back as the page's script does.
+    // Calls the program as the page's script does.
     void callBack(const std::string& name, const Value& argument) { callbacks.at(name)({ argument }); }
+    // Returns what the program has asked for since the last call.
     std::string heard() { return std::exchange(asked, ""); }
 
-    Value given = Value::record();
+    Value given = Value::record(); // the parameters of the page
     std::map<std::string, Callback> callbacks;
     std::string asked;
-    bool broken = false;
+    bool broken = false; // the page lacks the functions that the program calls
 };

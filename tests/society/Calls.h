@@ -4,7 +4,8 @@
 
 namespace server {
 
-// Calls for a game without guilds, chat and mail of its own. They replace those of the club manager.
+// Returns the calls of guilds, chats and letters for games without their own. Added to a host, they replace the club
+// manager's calls of the same names.
 std::span<const Call> societyCalls();
 
 }

@@ -8,7 +8,7 @@
 
 // A stage with a finger, and a clock moved by hand.
 struct Finger : testing::Test {
-    // Presses at the first point, moves over the others, and lifts at the last.
+    // Presses at the first point, moves over the others, and lifts at the last. Points are on the stage.
     void stroke(const std::vector<runtime::Point>& path)
     {
         const auto tell = [this](auto&& step) {
@@ -23,7 +23,7 @@ struct Finger : testing::Test {
         tell([&] { input.release(0, path.back()); });
     }
     void tap(runtime::Point point) { stroke({ point }); }
-    // Taps the middle of the object as it stands on the stage.
+    // Taps the middle of the object's bounds.
     void tap(const runtime::DisplayObject& object)
     {
         const auto bounds = object.getBounds(*stage);

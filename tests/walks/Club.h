@@ -6,7 +6,7 @@
 #include "framework/Roots.h"
 #include "game/CMain.h"
 
-// The game as the program starts and ends it.
+// The running club manager, with all that the program itself sets up and ends.
 class Club {
 public:
     using Settings = runtime::Ref<services::Settings>;
@@ -25,9 +25,10 @@ public:
         Walk::pass(runtime::Millis(1000));
     }
 
-    // Returns the running game, or null while a game starts anew.
+    // Returns the running game, or null between two games when the game reboots.
     static game::CMain* game() { return static_cast<game::CMain*>(framework::Roots::current().running().get()); }
 
+    // Starts the game for a walk.
     static Walk::Started start(const runtime::Ref<runtime::System>& system, const app::Entry::Host& host,
         const Settings& settings = app::Entry::installed())
     {

@@ -5,10 +5,13 @@
 #include "runtime/Numbers.h"
 #include "server/Host.h"
 
-// Changes the server of a walk, even before boot:
-//   server seed village | server seed city      what a new club starts with, instead of free plots
-//   server set privacy.both.version 2           a number in its configuration
-//   server fail /path CODE | server slow 3s | server down | server up
+// Performs the command "server" of a walk on the game's own server. The words come after the command's name:
+//   server seed village        lets new clubs start in a world of Worlds.h; "none" lets them start with free plots
+//   server set ads.enabled 1   sets a number in the configuration that the server sends, by its path
+//   server fail /path CODE     refuses the next call to that path with that code
+//   server slow 3s             delays every reply from now on
+//   server down                accepts no more connections
+//   server up                  accepts connections, and ends all delays and refusals
 inline void serverCommand(server::Host& host, const Walk::Words& words)
 {
     const auto& what = words.at(0);

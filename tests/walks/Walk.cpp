@@ -62,7 +62,7 @@ Walk::Walk(Start start)
     , _start(std::move(start))
 {
     addCommands();
-    watch();
+    watchErrors();
 }
 
 Walk::Walk(Start start, Folder storage, double date)
@@ -70,7 +70,7 @@ Walk::Walk(Start start, Folder storage, double date)
     , _start(std::move(start))
 {
     addCommands();
-    watch();
+    watchErrors();
 }
 
 void Walk::addCommands()
@@ -99,7 +99,7 @@ void Walk::addCommands()
         { "shot", [this](const Words& words) { window().picture()->savePng(words.at(0)); } } };
 }
 
-void Walk::watch()
+void Walk::watchErrors()
 {
     _program.loop.uncaught = [this](std::exception_ptr failure) {
         try {
@@ -234,7 +234,7 @@ bool Walk::compare()
     return true;
 }
 
-void Walk::frame() { pass(Millis(1000.0 / 60)); }
+void Walk::passFrame() { pass(Millis(1000.0 / 60)); }
 
 void Walk::wait(const Words& words) { pass(span(words.at(0))); }
 
@@ -244,7 +244,7 @@ void Walk::until(const std::function<bool()>& done, const std::string& what)
     for (int frames = 0; !done(); ++frames) {
         if (frames == 60 * 60 || _failure)
             throw Failed(_failure ? "uncaught: " + *_failure : "a minute passed before " + what);
-        frame();
+        passFrame();
     }
 }
 
@@ -265,10 +265,10 @@ void Walk::press(Point place)
     TouchInput& touches = window().touches();
     if (_hand == MOUSE) {
         touches.move(_hand, place);
-        frame();
+        passFrame();
     }
     touches.press(_hand, place);
-    frame();
+    passFrame();
 }
 
 void Walk::release(Point place)
@@ -277,7 +277,7 @@ void Walk::release(Point place)
     window().touches().release(_hand, place);
     if (_hand == MOUSE)
         window().touches().move(_hand, place);
-    frame();
+    passFrame();
 }
 
 void Walk::tap(const Words& words)
@@ -288,7 +288,7 @@ void Walk::tap(const Words& words)
     release(at + TREMBLE);
 }
 
-void Walk::lead(Point from, Point to, double speed, const Watch& watch)
+void Walk::moveHand(Point from, Point to, double speed, const OnFrame& onFrame)
 {
     const Point way = to - from;
     const double each = _hand == MOUSE ? MOUSE_REPORTS : FINGER_REPORTS;
@@ -300,9 +300,9 @@ void Walk::lead(Point from, Point to, double speed, const Watch& watch)
             window().touches().move(_hand, hand = at);
         if (std::floor(report * FRAMES / each) == std::floor((report - 1) * FRAMES / each))
             continue;
-        frame();
-        if (watch)
-            watch(hand);
+        passFrame();
+        if (onFrame)
+            onFrame(hand);
     }
 }
 
@@ -312,7 +312,7 @@ void Walk::drag(const Words& words)
 {
     const Point from = find(words.at(0)), to = find(words.at(1));
     press(from);
-    lead(from, to, speedIn(words));
+    moveHand(from, to, speedIn(words));
     pass(RESTS);
     release(to);
 }
@@ -321,7 +321,7 @@ void Walk::fling(const Words& words)
 {
     const Point from = find(words.at(0)), to = find(words.at(1));
     press(from);
-    lead(from, to, speedIn(words));
+    moveHand(from, to, speedIn(words));
     release(to);
 }
 
@@ -346,7 +346,7 @@ void Walk::follow(const DisplayObject& held, Point way, double speed)
     const Point from = middleOf(held), start = held.toStage({});
     std::optional<Point> grip;
     press(from);
-    lead(from, from + way, speed, [&](Point hand) {
+    moveHand(from, from + way, speed, [&](Point hand) {
         const Point at = held.toStage({}), apart = at - hand;
         if (!grip && at != start)
             grip = apart;
@@ -375,7 +375,7 @@ void Walk::pinch(const Words& words)
             if (step == STEPS)
                 touches.release(finger, at);
         }
-        frame();
+        passFrame();
     }
 }
 
@@ -398,7 +398,7 @@ void Walk::key(const Words& words)
         throw Failed("no such key");
     const auto press = [&] { _program.loop.enter([&] { window().pressKey(key); }); };
     press();
-    frame();
+    passFrame();
     if (words.size() > 1) {
         const Millis held = span(words[1]);
         key.repeat = true;

@@ -11,75 +11,85 @@
 // Uses a program as a person would, by what the program shows. The window is off screen, and the clock moves by hand.
 // Mouse and fingers move in the steps that real devices report, and tremble when they tap. A file has one command a
 // line, and comments after #:
-//   size 960 640                             the size of the window; before boot
-//   boot | boot until "Text"                 start, and wait until it is ready, or until the text shows; once more:
-//                                            quit, and start again
-//   boot after 86400s                        quit, and start again that much later
-//   wait 3s | until "Text"                   move the clock; until the text shows, for 60 s at most
-//   tap "Play" | tap @name | tap 120,300     by shown text, by the name of an object, by a point
-//   mouse | fingers                          what touches the screen from now on; fingers at first
-//   drag 100,300 400,300 | drag @ball @goal  the hand rests before it lets go; a number sets the pixels a second
-//   fling 100,300 400,300                    the same, but lets go on the way
-//   follow "Bears" 0,-200                    drag the thing so far, slowly, and half of the way back, fast: it has to
-//                                            stay under the hand
-//   wheel 480,320 -3 | wheel 480,320 0 -3    so many lines down, and to the side | pinch 480,320 2.0
-//   type "Bears" | key back | key ctrl+alt+F | key escape 900ms
-//   expect "Training" | expect none "Error"  shown on screen now
-//   shot home.png | tree home.txt            a picture; the visible tree as text
-//   compare                                  draw each frame twice, over the last one and all anew: both have to look
-//                                            the same; before boot. COMPARE=10 does so in every walk, with each tenth
-//                                            frame
+//   size 960 640                             sets the size of the window
+//   boot | boot until "Text"                 starts the program, and waits until it is ready or the text shows; quits a
+//                                            running program first
+//   boot after 86400s                        quits the program, and starts it again that much later
+//   wait 3s                                  lets time pass
+//   until "Text"                             waits until the text shows; fails after 60 s
+//   tap "Play" | tap @name | tap 120,300     taps a shown text, the object with a name, or a point
+//   mouse | fingers                          chooses what touches the screen from now on; fingers at first
+//   drag 100,300 400,300 | drag @ball @goal  drags from the first place to the second, and rests before letting go; a
+//                                            third number sets the speed in pixels a second
+//   fling 100,300 400,300                    drags, and lets go without a rest
+//   follow "Bears" 0,-200                    drags the thing that far, slowly, and half of the way back, fast; fails if
+//                                            the thing doesn't stay under the hand
+//   wheel 480,320 -3 | wheel 480,320 0 -3    scrolls three lines down, or three columns to the right
+//   pinch 480,320 2.0                        moves two fingers apart until their distance has doubled
+//   type "Bears"                             types a text
+//   key back | key ctrl+alt+F                presses a key
+//   key escape 900ms                         holds a key
+//   expect "Training" | expect none "Error"  fails if "Training" doesn't show, or if "Error" shows
+//   shot home.png | tree home.txt            saves a picture of the window, or a list of all visible objects
+//   compare                                  before boot: draws each frame twice, over the last frame and all anew, and
+//                                            fails if they look different; COMPARE=10 in the environment does this in
+//                                            every walk, with each tenth frame
 class Walk {
 public:
-    // What a walk has started. It ends when this is destroyed.
+    // The program that a walk has started. Destroying this quits the program.
     struct Started {
         std::shared_ptr<void> program;
+        // Returns whether the program is ready to be used.
         std::function<bool()> ready = [] { return true; };
-        // Returns the object in whose coordinates points are given; null for the stage.
+        // Returns the object in whose coordinates commands give points, or null for the stage.
         std::function<runtime::DisplayObject*()> root = [] { return nullptr; };
     };
     using Start = std::function<Started(runtime::Window&)>;
     using Words = std::vector<std::string>;
     using Command = std::function<void(const Words&)>;
 
+    // Stores the program's files in a folder that is removed after the walk.
     explicit Walk(Start start);
-    // Walks on a device that keeps its files when the walk is over.
+    // Stores the program's files in a folder that stays. The clock starts at the date, in milliseconds since 1970.
     Walk(Start start, runtime::Folder storage, double date);
     ~Walk();
 
-    // Adds a command that only this program knows.
+    // Adds a command, or replaces the one of that name. It gets the words after its name.
     void add(const std::string& name, Command command) { _commands[name] = std::move(command); }
-    // Performs a file's lines. Throws an error that names the line that failed.
+    // Performs the lines of a file. If one fails, throws an error that names it.
     void run(const std::string& file);
-    // Performs a single line. Also throws if the program has let an exception go meanwhile.
+    // Performs a single line. Throws if it fails, or if the program didn't catch an exception meanwhile.
     void perform(const std::string& line);
-    // Splits at blanks that aren't quoted, up to a comment.
+    // Returns the words of a line without its comment. A quoted text is one word.
     static Words split(const std::string& line);
+    // Reads a time such as "3s" or "200ms".
     static runtime::Millis span(const std::string& text);
+    // Returns the name of the object's class without its namespace.
     static std::string className(const runtime::DisplayObject& object);
-    // Walks through each file with a fresh program. Returns 1 if one fails.
+    // Performs each file that the arguments name, with a new walk. Stops at the first that fails, and then returns 1.
     static int main(int argc, char** argv, const std::function<std::unique_ptr<Walk>()>& make);
 
-    // Lets time pass: by hand, or really if the program's clock is that of the device.
+    // Moves the clock, or waits if the program uses the clock of the device.
     static void pass(runtime::Millis span);
 
-    // Starts the program without waiting. The returned function tells whether the program is ready.
+    // Starts the program in a new window, and quits the former one. The returned function tells whether it is ready.
     const std::function<bool()>& start();
-    // Runs what is due. Throws if the program has let an exception go.
+    // Runs what is due. Throws if the program didn't catch an exception.
     void runDue();
-    // Ends the program.
+    // Quits the program.
     void close();
 
     core::Program& program() { return _program; }
     runtime::Window& window();
-    // Returns all objects that show in the window, from the lowest to the highest.
+    // Returns all objects that show in the window, each before those that are drawn over it.
     std::vector<runtime::DisplayObject*> shown();
-    // Returns a point of the stage as commands name it.
+    // Returns a point of the stage as commands write it, such as "120,300".
     std::string nameOf(runtime::Point place) const;
 
 private:
     void addCommands();
-    void watch();
+    // Notes errors that the program doesn't catch.
+    void watchErrors();
     void boot(const Words& words);
     void wait(const Words& words);
     void until(const std::string& text);
@@ -93,28 +103,33 @@ private:
     void tree(const Words& words);
 
     void until(const std::function<bool()>& done, const std::string& what);
-    void frame();
+    void passFrame();
+    // Draws the frame twice if it is one of those to compare. Returns whether it was drawn.
     bool compare();
-    // Returns the place as the device reports it.
+    // Returns the place as a device reports it: a mouse only knows whole pixels.
     runtime::Point reported(runtime::Point place) const;
     void press(runtime::Point place);
-    // Called in each frame with the hand's place on its way.
-    using Watch = std::function<void(runtime::Point hand)>;
-    void lead(runtime::Point from, runtime::Point to, double speed, const Watch& watch = {});
+    // Moves the hand at a speed in pixels a second. After each frame, calls onFrame with the hand's place.
+    using OnFrame = std::function<void(runtime::Point hand)>;
+    void moveHand(runtime::Point from, runtime::Point to, double speed, const OnFrame& onFrame = {});
     void release(runtime::Point place);
     void follow(const runtime::DisplayObject& held, runtime::Point way, double speed);
+    // Reads a point such as "120,300", and returns its place on the stage.
     runtime::Point point(const std::string& text);
+    // Returns the place on the stage of a point, a shown text or "@name".
     runtime::Point find(const std::string& target);
+    // Returns the object with a shown text or "@name". Throws if none shows.
     runtime::DisplayObject& objectShown(const std::string& target);
+    // Returns the topmost object that shows the text, alone if `whole` is set, or else within a longer one; or null.
     runtime::DisplayObject* textShown(const std::string& text, bool whole);
 
-    std::optional<Scratch> _scratch;
-    core::Program _program; // with the files that came with it
+    std::optional<Scratch> _scratch; // none if the program's files stay
+    core::Program _program;
     Start _start;
     std::map<std::string, Command> _commands;
-    std::optional<std::string> _failure; // an error that no callback caught
-    std::int64_t _hand = 0; // the number of the hand's touches
-    // One of so many frames is drawn twice, to compare; 0 for none.
+    std::optional<std::string> _failure; // the last error that the program didn't catch
+    std::int64_t _hand = 0; // the id of the touches that mouse or finger make
+    // One of so many frames is drawn twice, to compare both; 0 for none.
     int _comparedOf = std::getenv("COMPARE") ? std::atoi(std::getenv("COMPARE")) : 0;
     int _frames = 0;
     int _width = 960;

@@ -65,6 +65,6 @@ int main(int count, char** arguments)
             player.play(std::stoi(options["--steps"]));
         }
     }
-    report.summary();
+    report.printSummary();
     return report.failures() ? 1 : 0;
 }

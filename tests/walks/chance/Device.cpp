@@ -113,7 +113,7 @@ void Device::restartKilled(Millis later)
     start();
 }
 
-void Device::change(Millis later)
+void Device::changeDevice(Millis later)
 {
     end();
     const auto former = storage();
@@ -146,19 +146,19 @@ void Device::sleep(Millis span)
     pass(1s);
 }
 
-void Device::setClock(Millis change)
+void Device::shiftClock(Millis span)
 {
     auto& clock = _walk->program().clock;
     const Millis elapsed = clock.elapsed();
-    clock = Clock(clock.now() - elapsed.count() + change.count());
+    clock = Clock(clock.now() - elapsed.count() + span.count());
     clock.moveTo(elapsed);
     pass(100ms);
 }
 
-void Device::resize(const std::string& size)
+void Device::resize(const std::string& command)
 {
-    _size = size;
-    _walk->perform(size);
+    _size = command;
+    _walk->perform(command);
     pass(100ms);
 }
 

@@ -12,12 +12,13 @@ public:
     {
     }
 
+    // Returns a whole number from 0 to sides - 1, or 0 if there are no sides.
     std::size_t below(std::size_t sides) { return sides ? _random() % sides : 0; }
-    // Returns a number from 0 up to 1.
+    // Returns a number from 0 up to, but never, 1.
     double part() { return double(below(1'000'000)) / 1'000'000; }
     // Returns an item of a list that isn't empty.
     template <class T> const auto& oneOf(const T& list) { return list[below(std::size(list))]; }
-    // Returns a position in the list of weights. A greater weight is chosen more often.
+    // Returns a position in the list of weights, each as often as its weight says.
     template <class T> std::size_t weigh(const T& weights)
     {
         double left = 0;

@@ -12,11 +12,11 @@ namespace {
 struct Meeting {
     game::CMain& game;
     Value own; // the neighbour's club
-    std::size_t whom;
+    std::size_t which;
 
     int rival() const { return game.team->teamId; }
     int guild() const { return game.team->guild ? game.team->guild->guildId : 0; }
-    Value player() const { return own["players"][whom % own["players"].size()]["playerId"]; }
+    Value player() const { return own["players"][which % own["players"].size()]["playerId"]; }
     // Returns a bid in an auction that the played manager follows, or in any other one.
     Value bid() const
     {
@@ -24,8 +24,8 @@ struct Meeting {
         if (auctions.empty())
             return Value::record();
         const auto followed = std::ranges::find_if(auctions, [](const auto& each) { return each->followed; });
-        const auto& auction = followed == auctions.end() ? auctions[whom % auctions.size()] : *followed;
-        return { { "playerId", auction->player->playerId }, { "value", auction->value + 1 + double(whom % 50) } };
+        const auto& auction = followed == auctions.end() ? auctions[which % auctions.size()] : *followed;
+        return { { "playerId", auction->player->playerId }, { "value", auction->value + 1 + double(which % 50) } };
     }
 };
 
@@ -38,11 +38,11 @@ struct Act {
 const Act ACTS[] {
     { "join", "POST /guilds/join", [](auto& m) -> Value { return { { "guildId", m.guild() } }; } },
     { "leave", "POST /guilds/leave", [](auto&) { return Value::record(); } },
-    { "found", "PUT /guilds", [](auto& m) -> Value { return { { "name", "Others " + std::to_string(m.whom) } }; } },
+    { "found", "PUT /guilds", [](auto& m) -> Value { return { { "name", "Others " + std::to_string(m.which) } }; } },
     { "invite", "POST /guilds/invite", [](auto& m) -> Value { return { { "teamId", m.rival() } }; } },
     { "title", "POST /guilds/rights",
-        [](auto& m) -> Value { return { { "teamId", m.rival() }, { "right", int(m.whom % 5) - 1 } }; } },
-    { "chat", "POST /chats", [](auto& m) -> Value { return { { "message", "Hi " + std::to_string(m.whom) } }; } },
+        [](auto& m) -> Value { return { { "teamId", m.rival() }, { "right", int(m.which % 5) - 1 } }; } },
+    { "chat", "POST /chats", [](auto& m) -> Value { return { { "message", "Hi " + std::to_string(m.which) } }; } },
     { "ask-heals", "POST /chats", [](auto&) -> Value { return { { "type", "heals" } }; } },
     { "give-heal", "POST /chats", [](auto& m) -> Value { return { { "type", "heals" }, { "message", m.rival() } }; } },
     { "letter", "POST /messages",
@@ -62,7 +62,7 @@ std::string Neighbour::choose(Dice& dice)
     return "neighbour " + std::string(dice.oneOf(ACTS).name) + " " + std::to_string(dice.below(1000));
 }
 
-void Neighbour::act(const std::string& name, std::size_t whom)
+void Neighbour::act(const std::string& name, std::size_t which)
 {
     auto* const game = _device.game();
     if (!game)
@@ -80,7 +80,7 @@ void Neighbour::act(const std::string& name, std::size_t whom)
     };
     try {
         call("POST /connect", { { "deviceId", "neighbour" } });
-        call(act->call, act->fields({ *game, call("GET /teams", Value::record()), whom }));
+        call(act->call, act->fields({ *game, call("GET /teams", Value::record()), which }));
     } catch (const server::Refusal&) {
     }
 }

@@ -3,7 +3,7 @@
 #include "Device.h"
 #include "Dice.h"
 
-// Another manager at the same server, whose club meets this one's: in a guild, on the market, in matches and letters.
+// A second manager on the server, who deals with the played club: in its guild, on the market, by matches and letters.
 class Neighbour {
 public:
     explicit Neighbour(Device& device)
@@ -11,9 +11,11 @@ public:
     {
     }
 
+    // Returns a random command, such as "neighbour match 3".
     static std::string choose(Dice& dice);
-    // Does something that concerns the played club. Nothing happens if the server's rules say no.
-    void act(const std::string& name, std::size_t whom);
+    // Does what the name says. The number chooses one of several players, auctions or titles. Does nothing if the
+    // server refuses.
+    void act(const std::string& name, std::size_t which);
 
 private:
     Device& _device;

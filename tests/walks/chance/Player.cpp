@@ -71,10 +71,10 @@ void Player::perform(const std::string& line)
         } else {
             _device.walk().perform(line);
         }
-        if (_device.hasLeft())
+        if (_device.hasQuit())
             _device.restart(5s);
         else if (_report.steps() % 3 == 0 && _device.isStarted())
-            read();
+            checkTexts();
     } catch (const std::exception& error) {
         _report.fail("exception", line + ": " + error.what());
     }
@@ -136,9 +136,9 @@ std::string Player::chooseTouch()
         return "wait 1s";
     std::vector<double> weights;
     for (const auto& target : targets)
-        weights.push_back(ATTRACTIONS[target.kind] / (1 + 0.6 * _touched[target.likes()]));
+        weights.push_back(ATTRACTIONS[target.kind] / (1 + 0.6 * _touched[target.signWithoutDigits()]));
     const auto& chosen = targets[_dice.weigh(weights)];
-    ++_touched[chosen.likes()];
+    ++_touched[chosen.signWithoutDigits()];
     _isWriting = chosen.sign.find("Input") != std::string::npos || chosen.sign.find("TextEditor") != std::string::npos;
     return "touch " + _device.walk().nameOf(chosen.place) + " \"" + chosen.sign + "\""
         + (_dice.below(12) ? "" : " double");
@@ -237,7 +237,7 @@ void Player::leave(const Words& words)
 
 void Player::quit(const Words& words) { _device.restart(Walk::span(words.at(0))); }
 void Player::kill(const Words& words) { _device.restartKilled(Walk::span(words.at(0))); }
-void Player::change(const Words& words) { _device.change(Walk::span(words.at(0))); }
+void Player::change(const Words& words) { _device.changeDevice(Walk::span(words.at(0))); }
 
 void Player::resize(const Words& words) { _device.resize("size " + words.at(0) + " " + words.at(1)); }
 
@@ -281,7 +281,7 @@ void Player::openAgain(const Words& words)
         changes += before.contains(text) ? "" : "+ " + text + " ";
     if (!changes.empty()) {
         _report.fail("other-after-start", words[0] + ": " + changes);
-        look("after");
+        saveScreen("after");
     }
 }
 
@@ -303,13 +303,13 @@ void Player::check(const Words&)
     _device.pass(35s);
     if (!becomeReady()) {
         _report.fail("never-ready", "though nothing is wrong any more");
-        look("never-ready");
+        saveScreen("never-ready");
         _device.restart(1s);
         if (!_device.waitReady())
             _report.fail("never-ready", "not even after another start");
     } else if (!goHome()) {
         _report.fail("dead-end", "no way leads back to the stadium");
-        look("dead-end");
+        saveScreen("dead-end");
         _device.restart(1s);
         _device.waitReady();
     }
@@ -328,7 +328,7 @@ static bool isTyped(const std::string& text)
 }
 
 // Reports placeholders, keys and other texts that a program only writes by mistake.
-void Player::read()
+void Player::checkTexts()
 {
     static const std::regex MISTAKES(
         R"(!\{|\{[a-z]\w*(:\w+)?\}|\b(NaN|undefined|null|inf|Infinity)\b|^[a-z]+(\.[a-zA-Z]+)+$)");
@@ -338,7 +338,7 @@ void Player::read()
             if (std::regex_search(box->text(), MISTAKES) && !isTyped(box->text())
                 && _misread.insert(box->text()).second) {
                 _report.fail("misread", box->text());
-                look("misread");
+                saveScreen("misread");
             }
     walk.window().draw();
 }
@@ -357,7 +357,7 @@ bool Player::becomeReady()
 bool Player::goHome()
 {
     for (int attempt = 0; attempt < 120 && !isHome(); ++attempt) {
-        if (_device.hasLeft()) {
+        if (_device.hasQuit()) {
             _device.restart(1s);
             _device.waitReady();
             _device.pass(10s); // a new club begins with a welcome
@@ -389,7 +389,7 @@ bool Player::isHome()
     return places >= 8;
 }
 
-void Player::look(const std::string& name)
+void Player::saveScreen(const std::string& name)
 {
     const auto file = name + "-" + std::to_string(_report.steps());
     _device.walk().perform("shot " + file + ".png");

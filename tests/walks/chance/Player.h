@@ -5,26 +5,32 @@
 #include "Target.h"
 #include "Troubles.h"
 
-// Plays the game at random, a line at a time. Beside the commands of every walk there are:
-//   server seed city | language fr            what a new club starts with; the language of the device; before boot
-//   touch 20,40 "VShop/Button|Buy"            touches the thing with that sign nearest to the point; twice with
-//   "double" do swap 3 5 | open shop                   see Decisions.h trouble down | neighbour match 3          see
-//   Troubles.h and Neighbour.h sleep 3600s | away 5s                     the device sleeps; the manager uses another
-//   program quit 60s | kill 60s | change 60s          ends the game, or the system ends it; starts it again that much
-//   later,
-//                                             or on another device
-//   again squad                               does a screen show the same after another start?
-//   context                                   the graphics chip loses all its data
-//   check                                     all troubles end: does the manager get home to the same club?
+// Plays the game at random, by one command after the other. Besides the commands of every walk there are:
+//   server seed city                see ServerCommand.h
+//   language fr                     before boot: sets the language of the device
+//   touch 20,40 "VShop/Button|Buy"  touches the point, or the thing with that sign if it stands elsewhere by now; twice
+//                                   with a third word
+//   do swap 3 5 | open shop         see Decisions.h
+//   trouble down                    see Troubles.h
+//   neighbour match 3               see Neighbour.h
+//   sleep 3600s                     the device sleeps
+//   away 5s                         the manager uses another program
+//   quit 60s | kill 60s             the manager or the system ends the game, which starts again that much later
+//   change 60s                      the manager quits, and that much later plays on his other device
+//   again squad                     starts the game again, and reports if that screen then shows something else
+//   context                         the graphics chip loses all its data
+//   check                           ends all troubles, and reports if the manager can't get back to his club, or if
+//                                   game and server disagree about it
 class Player {
 public:
     struct Habits {
         bool meetsTrouble = true;
-        double decides = 15; // how many of a hundred lines call the game directly, not through its screens
+        double decides = 15; // how often he calls the game directly, against 60 for touches on its screens
     };
 
     Player(std::uint64_t seed, const Habits& habits, const Device::Meeting& meeting, Report& report);
 
+    // Performs random commands until the report has that many steps.
     void play(int steps);
     void perform(const std::string& line);
 
@@ -57,14 +63,16 @@ private:
     void server(const Walk::Words& words);
     void check(const Walk::Words& words);
 
-    // Looks for mistakes in all texts on the screen.
-    void read();
+    void checkTexts();
+    // Opens a screen and returns its texts.
     std::set<std::string> textsOf(const std::string& screen);
-    // False if no way leads there.
+    // Answers what the game asks until it can be played. Returns false if that never comes.
     bool becomeReady();
+    // Closes all screens above the map. Returns false if no way leads back to the map.
     bool goHome();
     bool isHome();
-    void look(const std::string& name);
+    // Saves a picture and a list of what shows. Their names begin with the given one.
+    void saveScreen(const std::string& name);
 
     Dice _dice;
     const Habits _habits;
@@ -73,10 +81,10 @@ private:
     Troubles _troubles { _device };
     Neighbour _neighbour { _device };
     Comparison _comparison { _device, _report };
-    std::map<std::string, int> _touched; // how often, by Target::likes()
-    std::set<std::string> _misread;
-    bool _isWriting = false; // into the field that was just touched
+    std::map<std::string, int> _touched; // how often, by Target::signWithoutDigits()
+    std::set<std::string> _misread; // texts that were reported as mistakes
+    bool _isWriting = false; // an input was just touched, so the next command types a text
     bool _isTroubled = false; // a trouble has happened since the last check
-    bool _isCaught = false; // a trouble was just caused for the next decision
-    bool _isBehind = false; // days have passed, or somebody decided elsewhere, which only shows with the next data
+    bool _isCaught = false; // a trouble was caused just before the next decision
+    bool _isBehind = false; // the server may have changed the club since the game loaded it
 };

@@ -25,7 +25,7 @@ void Report::fail(const std::string& kind, const std::string& detail)
     _log << line << std::endl;
 }
 
-void Report::summary() const
+void Report::printSummary() const
 {
     std::cout << _step << " steps, " << _failures << " failures;";
     for (const auto& [what, times] : _counts)

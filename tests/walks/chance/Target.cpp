@@ -61,11 +61,11 @@ static std::string signOf(const DisplayObject& object)
     return text.empty() ? sign : sign + "|" + text;
 }
 
-std::string Target::likes() const
+std::string Target::signWithoutDigits() const
 {
-    std::string likes = sign;
-    std::ranges::replace_if(likes, [](unsigned char letter) { return std::isdigit(letter); }, '#');
-    return likes;
+    std::string text = sign;
+    std::ranges::replace_if(text, [](unsigned char letter) { return std::isdigit(letter); }, '#');
+    return text;
 }
 
 static Target::Kind kindOf(const DisplayObject& object, Point window)

@@ -87,11 +87,11 @@ void Troubles::cause(const Walk::Words& words)
     else if (what == "elsewhere")
         playElsewhere(std::size_t(number(1)));
     else if (what == "full")
-        fill();
+        blockWrites();
     else if (what == "damage")
         _device.whileClosed([&] { damage(number(1)); });
     else if (what == "clock")
-        _device.setClock(Walk::span(words.at(1)));
+        _device.shiftClock(Walk::span(words.at(1)));
     else
         throw std::runtime_error("no such trouble");
 }
@@ -127,7 +127,7 @@ Troubles::Files Troubles::files() const
     return files;
 }
 
-void Troubles::fill()
+void Troubles::blockWrites()
 {
     for (const auto& file : files())
         fs::create_directory(fs::path(file) += BESIDE);
