@@ -41,7 +41,7 @@ public:
         _map->resize(WIDTH, HEIGHT);
         _map->setup(
             { .buildings = game().cbuilding->buildings, .team = make<game::Team>(), .home = true, .full = true });
-        // By then the birds are on their way across.
+        // After this time the birds are on their way across the map.
         _program.loop.advance(5s);
     }
     ~Town()
@@ -51,7 +51,7 @@ public:
         _program.loop.advance(1s);
     }
 
-    // Tells what there is to draw.
+    // Returns what there is to draw, such as "35 buildings, 8 cars, birds".
     std::string toString()
     {
         int buildings = 0;

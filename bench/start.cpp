@@ -75,14 +75,14 @@ static int printIdleWork(const Folder& storage, bool minimised)
 static int printMemory(const Folder& storage, int width, int height)
 {
     constexpr Millis STAYS = 45s;
-    // The game sets this, too.
+    // The game's main() limits the allocator in the same way.
     mallopt(M_ARENA_MAX, 1);
     Program program(storage, Folder::ofProgram());
     Window window("bench", width, height, Gpu::Target::Memory);
     window.runIn(program.loop);
     server::Host own({ .files = Folder::ofProgram(), .hasOnePlayer = true });
     const auto entry = make<app::Entry>(make<System>(&window), app::Entry::Host { own.address(), true });
-    // In a window, drawing lets the driver free what it no longer needs. Off screen this must be asked for.
+    // In a window, drawing lets the driver free what it no longer needs. Off screen, only glFinish() does.
     Scope scope;
     program.loop.eachFrame(scope, [] { glFinish(); });
     program.loop.after(STAYS, [&] { program.loop.quit(); });

@@ -14,9 +14,8 @@ using namespace server;
 namespace {
 
 struct Year {
-    // The longest calls in milliseconds. The second one was made while the database was copied.
-    double longest = 0;
-    double longestInCopy = 0;
+    double longest = 0; // the longest call, in milliseconds
+    double longestInCopy = 0; // the longest call while the database was copied, in milliseconds
     double megabytes = 0; // size of the folder, with copy and journal
 };
 

@@ -109,7 +109,7 @@ TEST(Server, FindsTheOutcomeInTheEnvelope)
     }
 }
 
-TEST(Request, SendsWhatItWasGiven)
+TEST(Request, SendsItsDataAndRunsOutOfTime)
 {
     TestProgram program;
     server::Host host { { Folder("/nowhere") } };

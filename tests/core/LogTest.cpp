@@ -139,7 +139,7 @@ TEST(Redaction, HidesSecretsWhereverTheyStand)
         EXPECT_EQ(redact(text), shown);
 }
 
-TEST(ErrTest, IgnoresOnlyWhatWasGivenUp)
+TEST(ErrTest, CancelledRequestsAreIgnoredButNotOtherErrors)
 {
     const std::pair<Failure, bool> cases[] = {
         { "cancelled", true },

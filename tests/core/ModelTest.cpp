@@ -105,7 +105,7 @@ TEST(Model, ConvertsEachFieldToItsType)
     EXPECT_FALSE(player->hurt);
 }
 
-TEST(Model, FillsWhatItHolds)
+TEST(Model, UpdatesTheNestedModelsThatItHas)
 {
     const auto team = make<Team>();
     JSONUtils::fromJSON(team, readJson(R"({"captain":{"name":"Mike","age":30},"players":[{"name":"Al"},null],
@@ -132,7 +132,7 @@ TEST(Model, FillsWhatItHolds)
     EXPECT_TRUE(team->gears.empty());
 }
 
-TEST(Model, AsksTheProviderForEveryNestedOne)
+TEST(Model, AsksItsProviderForEachNestedModel)
 {
     const auto shared = make<Player>();
     std::string asked;

@@ -89,7 +89,7 @@ TEST(ObjectUtils, ComparesLoosely)
     }
 }
 
-TEST(ObjectUtils, Merges)
+TEST(ObjectUtils, MergesDeeplyOrOnTheFirstLevelOnly)
 {
     const struct {
         const char* target;
@@ -112,7 +112,7 @@ TEST(ObjectUtils, Merges)
     EXPECT_EQ(ObjectUtils::extend({}, Value::record({ { "a", 1 } }), Value::record({ { "a", 2 } }))["a"], 2);
 }
 
-TEST(ObjectUtils, Flattens)
+TEST(ObjectUtils, FlattensNestedRecordsToPaths)
 {
     EXPECT_EQ(writeJson(ObjectUtils::flatten(readJson(R"({"a":{"b.png":3,"c":{"d":[1]},"e":{}},"f":null})"))),
         R"({"a/b.png":3,"a/c/d":[1],"f":null})");

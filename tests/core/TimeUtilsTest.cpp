@@ -113,7 +113,7 @@ TEST_F(TimeListenerTest, EndsOnceAndALittleLate)
     EXPECT_TRUE(timer->promise().resolved());
 }
 
-TEST_F(TimeListenerTest, EndsAtOnceOnlyWhileItRuns)
+TEST_F(TimeListenerTest, ATimeOfZeroEndsOnlyARunningTimer)
 {
     timer->setMilliseconds(0);
     EXPECT_EQ(log, "set ");

@@ -57,7 +57,7 @@ TEST(StringUtils, WritesNumbers)
     EXPECT_EQ(StringUtils::addPlus(3) + StringUtils::addPlus(0) + StringUtils::addPlus(-3), "+30-3");
 }
 
-TEST(StringUtils, CutsAndFills)
+TEST(StringUtils, CutsAndPadsTexts)
 {
     constexpr auto LETTERS = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
     EXPECT_EQ(StringUtils::truncate(LETTERS, 15, "..", 0.5), "ABCDEFG..UVWXYZ");
@@ -150,7 +150,7 @@ TEST(ArrayUtils, SortsByPartsAndKeepsTheOrderOfEquals)
     EXPECT_EQ(rows.size(), 5u);
 }
 
-TEST(ArrayUtils, WorksOnLists)
+TEST(ArrayUtils, CombinesFiltersAndShufflesLists)
 {
     using List = std::vector<int>;
     List list { 3, 1, 1, 2 };
@@ -290,7 +290,7 @@ struct TweenUtilsTest : testing::Test {
     std::string log;
 };
 
-TEST_F(TweenUtilsTest, CallbacksJoinThosePresent)
+TEST_F(TweenUtilsTest, ANewCallbackRunsBesideFormerOnesOrReplacesThem)
 {
     const auto add = [this](char name) { return [this, name] { log += name; }; };
     TweenUtils::onComplete(nullptr, add('n'));
@@ -311,7 +311,7 @@ TEST_F(TweenUtilsTest, CallbacksJoinThosePresent)
     EXPECT_EQ(run(), "c");
 }
 
-TEST_F(TweenUtilsTest, TellsANumberOnItsWay)
+TEST_F(TweenUtilsTest, TellsEachStepOfANumberThatMoves)
 {
     std::vector<double> told;
     TweenUtils::tweenNumber(*row, [&](double number) { told.push_back(number); }, 0, 100, 1s).ease(cubicIn);
@@ -322,7 +322,7 @@ TEST_F(TweenUtilsTest, TellsANumberOnItsWay)
     EXPECT_LE(told.size(), 50u);
 }
 
-TEST_F(TweenUtilsTest, QueuesWhatThereIs)
+TEST_F(TweenUtilsTest, AQueueLeavesOutMissingTweens)
 {
     EXPECT_EQ(TweenUtils::wait(row->life(), 0s), nullptr);
     const auto& queue = TweenUtils::queue(row->life(),

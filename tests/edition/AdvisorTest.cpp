@@ -106,7 +106,7 @@ TEST_F(AdvisorTest, AdvisesToTrainAgain)
 }
 
 // As a town grows, the advisor names what is missing next, and shows where to build it.
-TEST_F(AdvisorTest, FollowsAGrowingTown)
+TEST_F(AdvisorTest, NamesWhatAGrowingTownLacks)
 {
     struct Step {
         const char* advice;

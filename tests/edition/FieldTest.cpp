@@ -86,8 +86,7 @@ TEST_F(FieldTest, ThePitchFillsItsRoomAndKeepsTheFieldInSight)
     }
 }
 
-// On its own half, up to the clock in the middle, and in letters that can be read.
-TEST_F(FieldTest, ALongCommentShowsWhole)
+TEST_F(FieldTest, ALongCommentIsReadableAndStaysOnItsSide)
 {
     constexpr double WIDTH = 940, CLOCK = 44, READABLE = 0.7;
     auto& row = stage.add<VCommentItem>();

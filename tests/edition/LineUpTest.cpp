@@ -234,7 +234,7 @@ TEST_F(LineUpTest, ANameStaysWhileThePlayIsDrawnAnew)
     EXPECT_EQ(name.text(), "Screen left");
 }
 
-TEST_F(LineUpTest, ASettingReadsAsItIsMeant)
+TEST_F(LineUpTest, ASettingShowsItsUnitOrAWord)
 {
     const struct {
         const char* name;

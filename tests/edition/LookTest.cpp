@@ -350,7 +350,7 @@ TEST_F(LookTest, TellsInHisRowHowAPlayerIs)
     EXPECT_EQ(row->_quality->icon()->width(), 0);
 }
 
-TEST_F(LookTest, FollowsTheTeamOfARow)
+TEST_F(LookTest, ARowShowsChangesOfItsTeam)
 {
     struct Row : VTeamItem {
         using VTeamItem::_name, VTeamItem::setTeam;

@@ -76,8 +76,7 @@ TEST_F(OpenPagesTest, APrivateTournamentTellsWhenItStartsAndWhoHasJoined)
     EXPECT_TRUE(shows("(2/4)"));
 }
 
-// Another member has begun the war.
-TEST_F(OpenPagesTest, TheWarShowsAsItIs)
+TEST_F(OpenPagesTest, TheWarThatAnotherMemberBeginsShows)
 {
     const auto guilds = main().cguild->loadRecommended();
     program.loop.advance(1s);

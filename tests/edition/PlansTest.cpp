@@ -232,7 +232,7 @@ TEST_F(PlansTest, ADrawnPlayGoesToTheFieldAndBack)
     EXPECT_EQ(attack->opponent.size(), 11);
 }
 
-TEST_F(PlansTest, TheNextPlayGoesOnWhereThisOneEnds)
+TEST_F(PlansTest, TheNextPlayStartsWhereThisPlayEnds)
 {
     const auto drawn = play("A2");
     const auto next = plans->createNext(drawn);

@@ -319,7 +319,7 @@ TEST_F(SquadTest, BuysWhatIsMissing)
     EXPECT_EQ(asks(cteam().hasPremium(0)), "nothing");
 }
 
-TEST_F(SquadTest, FollowsTheMatchesOfItsClub)
+TEST_F(SquadTest, UpdatesMatchesAndFindsTheNextOne)
 {
     const auto store = make<CMatch>(main());
     const auto match = [this](int id, double hours, bool running, int score) {

@@ -161,7 +161,7 @@ TEST_F(BootTest, AsksForANewerBuild)
     EXPECT_FALSE(started->completed());
 }
 
-TEST_F(BootTest, TheServerMayAskForOneRebootInARow)
+TEST_F(BootTest, ASecondRebootInARowForTheServerIsAnError)
 {
     host.cause({ .path = "/connect", .times = 1, .code = "force_reboot" });
     start();

@@ -91,7 +91,7 @@ TEST_F(GuildTest, NoGuildIsFoundedWithARefusedName)
 }
 
 // Other members may exclude the player from his first guild while he plays.
-TEST_F(GuildTest, AnotherGuildHasAnotherChat)
+TEST_F(GuildTest, TheChatStartsAnewInAnotherGuild)
 {
     join();
     auto& chat = *main().cchat;
@@ -111,7 +111,7 @@ TEST_F(GuildTest, AnotherGuildHasAnotherChat)
     EXPECT_EQ(from, 0);
 }
 
-// Another manager's game has written the line, and a server may pass it on unchecked.
+// Other managers write the lines of the chat, and a server may pass them on unchecked.
 TEST_F(GuildTest, ALineOfTheChatChangesNothingInTheGame)
 {
     join();
@@ -177,7 +177,7 @@ TEST_F(GuildTest, ARequestForHealsNeedsNoText)
     EXPECT_TRUE(lines.front()->canContribute());
 }
 
-TEST_F(GuildTest, GroupsTournaments)
+TEST_F(GuildTest, GroupsRecordsOfTournamentsByPlace)
 {
     start();
     Value list = Value::list();

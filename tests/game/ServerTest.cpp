@@ -73,7 +73,7 @@ TEST_F(ServerTest, SpendsEachPointThatIsSpentWhileTheServerIsSlow)
     EXPECT_EQ(spent, 2);
 }
 
-TEST_F(ServerTest, ShowsAFailureOnceUnlessTheCallerDoes)
+TEST_F(ServerTest, ShowsAFailureOnceUnlessTheCallerShowsIt)
 {
     host.cause({ .path = "/league", .code = "league.none" });
     const auto first = calls().loadLeague(), second = calls().loadLeague();

@@ -36,7 +36,7 @@ TEST_F(ClubTest, APlayerIsHappyWithHisSalary)
     EXPECT_EQ(player->neededSalary(0), 10);
 }
 
-TEST_F(ClubTest, AClubCounts)
+TEST_F(ClubTest, AClubCountsItsMoneyBuildersAndEnergy)
 {
     const auto team = make<Team>();
     int changes = 0;

@@ -66,8 +66,8 @@ TEST_F(WarTest, FollowsTheWarOfTheGuild)
     EXPECT_EQ(theirs->teams.size(), war->opponentTeams.size());
 }
 
-// The game last heard of the war while both sides prepared.
-TEST_F(WarTest, ALetterTellsThatItHasBegun)
+// The game has not asked about the war since both sides prepared.
+TEST_F(WarTest, ALetterTellsThatTheWarHasBegun)
 {
     join();
     settled(wars().getMyWar());

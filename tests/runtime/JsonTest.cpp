@@ -13,7 +13,7 @@ TEST(Json, ReadsWhatItHasWritten)
         EXPECT_EQ(writeJson(readJson(text)), text);
 }
 
-TEST(Json, ReadsWhatItNeverWrites)
+TEST(Json, ReadsFormsThatItNeverWrites)
 {
     const std::pair<const char*, Value> cases[] {
         { " [ 1.50 , -0 ] \n", Value::list({ 1.5, 0 }) },
@@ -39,7 +39,7 @@ TEST(Json, RefusesWhatIsDamaged)
         EXPECT_THROW(readJson(text), DataError) << text.substr(0, 20);
 }
 
-TEST(Json, WritesWhatItHasNoWordFor)
+TEST(Json, ReplacesValuesThatJsonLacks)
 {
     const Value value = Value::record({ { "gone", {} }, { "list", Value::list({ {}, NAN, INFINITY }) },
         { "date", Value::date(1000) }, { "damaged", "a\xFF" } });

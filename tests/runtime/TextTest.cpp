@@ -196,7 +196,7 @@ TEST_F(TextTest, BreaksLinesWhereTheScriptAllows)
     EXPECT_EQ(lines("pass pass pass pass", 140, HorizontalAlign::Center), (Lines { U"pass pass ", U"pass pass" }));
 }
 
-TEST_F(TextTest, AnyOtherNameIsTheProgramsOwnFace)
+TEST_F(TextTest, AnUnknownFontNameGivesTheProgramsOwnFont)
 {
     const auto font = [](const char* name, bool bold) {
         return Fonts::shared().fontFor(TextFormat { .font = name, .bold = bold });

@@ -94,7 +94,7 @@ TEST(Value, OfEqualKeysTheLastValueStays)
     }
 }
 
-TEST(Value, HasTextAndNumber)
+TEST(Value, ConvertsToTextNumberAndTruth)
 {
     const struct {
         Value value;
@@ -170,7 +170,7 @@ TEST(Numbers, AreReadFromTheStartOfAText)
     }
 }
 
-TEST(Numbers, AreMadeWhole)
+TEST(Numbers, AreRoundedToWholeNumbers)
 {
     EXPECT_EQ(nearest(2.5), 3);
     EXPECT_EQ(nearest(-2.5), -2);

@@ -219,7 +219,7 @@ TEST_F(EffectTest, EveryPurchaseArrives)
     }
 }
 
-// The places are those of the help texts.
+// Each skill helps in what the help texts say.
 TEST_F(EffectTest, EachSkillHelpsWhereItIsNeeded)
 {
     const std::map<std::string, std::string> places { { "attackSpeed", "running" }, { "passPrecision", "passing" },

@@ -78,7 +78,7 @@ TEST_F(FriendsTest, AllowsOneTournamentAtATimeAndRefundsGemsBeforeItStarts)
     EXPECT_EQ(team()["premium"], paid);
 }
 
-TEST_F(FriendsTest, EachClubHasItsPlaceAmongAll)
+TEST_F(FriendsTest, EachClubIsRankedAmongAllClubs)
 {
     // Clubs are ranked by the number of their fans. Two of these clubs have as many as the best club that nobody plays.
     be("one");

@@ -9,8 +9,8 @@
 
 struct GameTest : ClubTest { };
 
-// A defence learns what it sees, not how somebody has drawn it.
-TEST_F(GameTest, VarietyBeatsCopies)
+// A defence gets used to a play, even if several plays of the other side only copy it.
+TEST_F(GameTest, DifferentPlaysBeatCopiesOfOnePlay)
 {
     const auto& rules = host.rules();
     const auto planWith = [&](auto receiverOf) {
@@ -39,8 +39,7 @@ TEST_F(GameTest, VarietyBeatsCopies)
     EXPECT_GT(won, 0.54 * MATCHES);
 }
 
-// However many ways it has to pass or to run.
-TEST_F(GameTest, APlanThatAlwaysRunsOrPassesByDistanceIsKnown)
+TEST_F(GameTest, APlanThatChoosesRunOrPassByDistanceOnlyIsSeenThrough)
 {
     const auto& rules = host.rules();
     const auto planWith = [&](double toGo, const char* type) {
@@ -112,7 +111,7 @@ TEST_F(GameTest, TriesAfterALevelMatchBringTwoPointsOrNone)
     EXPECT_NEAR(double(wonByFirst) / level, 0.5, 0.1);
 }
 
-// The called play is used even where another one would suit better.
+// The play that the manager calls is used even where another play would suit better.
 TEST_F(GameTest, ACalledPlayIsPlayed)
 {
     const auto& rules = host.rules();

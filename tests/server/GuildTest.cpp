@@ -168,7 +168,7 @@ TEST_F(GuildTest, AFounderWhoStaysAwayIsReplaced)
     EXPECT_EQ(team()["guildTitle"], Value(2));
 }
 
-TEST_F(GuildTest, ItsNewsNameTheTitleOfTheMember)
+TEST_F(GuildTest, NewsInItsChatHaveTheTitleOfTheMember)
 {
     const Value guild = call("PUT", "/guilds", "name=Bears");
     const auto setRight = [&](const Value& teamId, int right) {

@@ -112,7 +112,7 @@ TEST_F(HostTest, ServesOnlyItsFolders)
         EXPECT_EQ(get(path), reply) << path;
 }
 
-TEST_F(HostTest, FailsOnDemand)
+TEST_F(HostTest, RefusesCallsAndEndsSessionsOnDemand)
 {
     const auto refused = R"({"error":{"message":"shop.closed","params":{"until":3}}})";
     host.cause({ .path = "/pay", .times = 1, .code = "shop.closed", .params = Value::record({ { "until", 3 } }) });

@@ -118,7 +118,7 @@ TEST_F(LeagueTest, PaysAndPromotesClubsAtTheEndOfTheSeason)
 }
 
 // The best rivals rise as the club does, so that it meets some of them again. Youngsters keep the squad complete.
-TEST_F(LeagueTest, SomeRivalsComeAgain)
+TEST_F(LeagueTest, AClubMeetsSomeRivalsAgainInTheNextSeason)
 {
     constexpr int SEASONS = 4;
     int again = 0;
@@ -167,7 +167,8 @@ TEST_F(LeagueTest, PaysEachRoundOfATournament)
     EXPECT_EQ(letters("tournament.lost").size(), isOut);
 }
 
-// A manager who was away for all of it is told, too. His rewards are those of the level on which he has joined.
+// A manager who was away during the whole tournament gets the letters, too, with the rewards of the level on which he
+// joined.
 TEST_F(LeagueTest, TellsWhenEachRoundOfATournamentWasOver)
 {
     const Value rewards = call("POST", "/tournaments")["rewards"];
@@ -188,7 +189,7 @@ TEST_F(LeagueTest, TellsWhenEachRoundOfATournamentWasOver)
     }
 }
 
-// Nobody can join after the start.
+// Nobody can join a special tournament after its start.
 TEST_F(LeagueTest, ASpecialTournamentCostsGemsAndBringsSome)
 {
     const Value club = team(), event = club["tournamentEvent"];
@@ -272,7 +273,7 @@ TEST_F(LeagueTest, ALookAtAnotherClubTakesNothingFromIt)
     EXPECT_NE(call("GET", "/league")["leagueId"], league["leagueId"]);
 }
 
-// This holds after any number of clubs, even where older servers have let all clubs of the first level rise.
+// Names and rivals never run out, even where older servers have let all clubs of the first level rise.
 TEST_F(LeagueTest, EachNewClubFindsANameAndRivals)
 {
     host.store().atomically([&] {

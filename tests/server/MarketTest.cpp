@@ -174,7 +174,6 @@ TEST_F(MarketTest, NobodyLivesOnBuyingAndSelling)
         EXPECT_LT(gainOf(sellNewest) - scouted, 0);
 }
 
-// This holds for every level of the club.
 TEST_F(MarketTest, OffersPlayersWhoSuitTheClub)
 {
     for (const int level : { 1, 14, OTHERS_LEVELS }) {

@@ -186,7 +186,7 @@ TEST_F(MatchTest, FriendliesLeaveTheLeagueInTheSchedule)
 
 // The clock goes on without a gap, every side has eleven different players on the field, and the ball is where somebody
 // has it.
-TEST_F(MatchTest, ItsPhasesFitTogether)
+TEST_F(MatchTest, ThePhasesOfAMatchFitTogether)
 {
     const Value match = call("POST", "/matches", "teamId=8");
     pass(1h);

@@ -153,7 +153,7 @@ TEST_F(MemberTest, CountsTheTimeSinceNamedMoments)
     EXPECT_EQ(call("/times", { { "sid", sid } }).size(), 2);
 }
 
-// Otherwise a manager's notifications could go to somebody else.
+// If a member could register another member's device, notifications could go to the wrong person.
 TEST_F(MemberTest, AMemberRegistersPushTokensOnlyForItsOwnDevice)
 {
     const auto one = connect({ { "deviceId", "phone" } }), other = connect({ { "deviceId", "tablet" } });

@@ -254,7 +254,7 @@ TEST_F(StorageTest, LeavesFilesOfANewerProgramAsTheyAre)
     }
 }
 
-// A new field or kind of record is known without further work.
+// New fields and kinds of records are listed in Kind::contents() by themselves.
 TEST_F(StorageTest, LeavesFilesWithUnknownContentsAsTheyAre)
 {
     const auto& known = Kind::contents();
@@ -369,7 +369,7 @@ TEST_F(StorageTest, LosesNothingWhenAFileIsRemovedWhileItRuns)
         }
 }
 
-TEST_F(StorageTest, IsForItsUserAlone)
+TEST_F(StorageTest, OnlyItsUserCanReadTheFiles)
 {
     Store(file.path()).save("count", "actions", 1);
     EXPECT_EQ(fs::status(file.path()).permissions(), fs::perms::owner_read | fs::perms::owner_write);
@@ -486,7 +486,7 @@ TEST_F(LastingClubTest, ForgetsWhatNobodyCanReach)
     EXPECT_EQ(league["teams"].size(), 14) << writeJson(league);
 }
 
-// The server ended before its answer came, and perhaps once more before the game had repeated the call.
+// The server ends before its answer to the purchase arrives, and perhaps once more before the game repeats the call.
 TEST_F(LastingClubTest, APurchaseThatIsRepeatedAfterARestartCountsOnce)
 {
     for (const int restarts : { 1, 2 }) {
@@ -507,7 +507,8 @@ TEST_F(LastingClubTest, APurchaseThatIsRepeatedAfterARestartCountsOnce)
     }
 }
 
-// A game that has seen a later date would otherwise keep the settings of that start.
+// A game keeps its configuration until the server has a newer one, so the version must rise even if the clock goes
+// back.
 TEST_F(LastingClubTest, EachStartHasANewerConfiguration)
 {
     constexpr Millis YEAR = 24h * 365;
@@ -525,8 +526,8 @@ TEST_F(LastingClubTest, EachStartHasANewerConfiguration)
     }
 }
 
-// The clubs become what they would have been, unless they were shown a later date. In that case they continue from
-// there.
+// Once the clock is right again, the clubs are what they would have been. If the clock was ahead, they go on from the
+// latest date that they have seen.
 TEST_F(LastingClubTest, OutlivesAWrongClock)
 {
     constexpr Millis HOUR = 1h, YEAR = 24h * 365;

@@ -209,7 +209,7 @@ TEST_F(StrangerTest, SlowConnectionsBlockNobody)
         close(line);
 }
 
-// The first call got stuck on its way. The game has repeated it or given it up, and has gone on.
+// A call arrives so late that the game has already repeated it or given it up, and made other calls.
 TEST_F(StrangerTest, ACallThatWasDelayedCountsOnce)
 {
     const auto ask = [this](const std::string& path, const std::string& fields, int number) {
@@ -340,7 +340,7 @@ TEST_F(StrangerTest, LargeFilesHoldUpNobody)
         close(reader);
 }
 
-// This holds for whatever somebody sends now, or has saved before.
+// No data that somebody sends or has saved keeps the server busy for long.
 TEST_F(StrangerTest, NoRequestHoldsUpTheOthers)
 {
     const auto repeated = [](int count, const auto& write) {

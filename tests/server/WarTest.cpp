@@ -187,7 +187,7 @@ TEST_F(AlliesTest, FightEachOtherWhenBothWantAWar)
     }
 }
 
-TEST_F(AlliesTest, AttackOneAfterTheOther)
+TEST_F(AlliesTest, AttackTheSameClubOnlyOneAfterTheOther)
 {
     join("third", "mine");
     play("mine");

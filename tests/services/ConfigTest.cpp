@@ -97,7 +97,7 @@ TEST_F(ConfigTest, RefusesNamesThatLeadOutOfItsFolder)
     EXPECT_EQ(loaded.size(), 2u);
 }
 
-TEST_F(ConfigTest, FailsWhenNobodyHasAFile)
+TEST_F(ConfigTest, FailsWhenNeitherDeviceNorServerHasAFile)
 {
     write("install/config/versions_light.json", Value::record({ { "config", OLD } }));
     online = false;

@@ -183,7 +183,7 @@ TEST_F(Buttons, TheLookFollowsTheState)
     }
 }
 
-TEST_F(Buttons, SelectedOutlastsDisabled)
+TEST_F(Buttons, ASelectedButtonLooksSelectedAlsoWhenDisabled)
 {
     button->setEnabled(false);
     button->setSelected(true);

@@ -49,7 +49,7 @@ struct Callouts : Floating {
     Ref<Container> target = make<Container>();
 };
 
-TEST_F(Callouts, ItStaysOnTheScreenAndPointsAtItsTarget)
+TEST_F(Callouts, ACalloutStaysOnTheScreenAndPointsAtItsTarget)
 {
     struct Case {
         Placement asked;
@@ -86,7 +86,7 @@ TEST_F(Callouts, ItStaysOnTheScreenAndPointsAtItsTarget)
     EXPECT_EQ(callout->y(), 388);
 }
 
-TEST_F(Callouts, ItTakesTheSizeOfItsContentAndFollows)
+TEST_F(Callouts, ACalloutTakesTheSizeOfItsContentAndFollowsItsTarget)
 {
     callout->addContent(make<Quad>(100, 30));
     callout->setTarget(target);
@@ -120,7 +120,7 @@ TEST_F(Callouts, ItTakesTheSizeOfItsContentAndFollows)
     EXPECT_TRUE(gone);
 }
 
-TEST_F(Callouts, ItGrowsWithItsTextUpToTheLargestSize)
+TEST_F(Callouts, ACalloutGrowsWithItsTextUpToTheLargestSize)
 {
     TextSettings filling;
     filling.size = 20;

@@ -135,7 +135,7 @@ TEST(DisplayUtils, WhatCanBeSeenHasNoHiddenParent)
     EXPECT_EQ(DisplayUtils::getLastParentLike<Group>(&quad), stage.get());
 }
 
-TEST(DisplayUtils, TellsWhereThingsLie)
+TEST(DisplayUtils, FindsMiddlesAndRelativePlaces)
 {
     const auto stage = make<Stage>();
     auto& view = stage->add<Container>();

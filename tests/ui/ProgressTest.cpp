@@ -11,7 +11,7 @@ namespace {
 
 using Progresses = Finger;
 
-TEST_F(Progresses, SnapsThenClamps)
+TEST_F(Progresses, AValueSnapsToAStepAndStaysInRange)
 {
     const struct {
         double min, max, step, value, result;
