@@ -1,12 +1,7 @@
 #include "app/Entry.h"
+#include "app/WindowSystem.h"
 #include "core/Lang.h"
 #include "core/Program.h"
-#include "core/Promises.h"
-#include "framework/MiniGameDisplay.h"
-#include "framework/MiniGameServer.h"
-#include "framework/Roots.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
 #include "runtime/Json.h"
 #include "runtime/Launches.h"
 #include "runtime/Numbers.h"
@@ -23,44 +18,17 @@
 using namespace runtime;
 
 constexpr auto NAME = "football-club", TITLE = "Football Club";
-constexpr Millis LAST_CALLS { 300 };
 
 // The icon of the title bar and of notifications.
 static File icon() { return Folder::ofProgram().file("assets/pictures/icon.png"); }
 
-struct Desktop : System {
-    using System::System;
+struct Desktop : app::WindowSystem {
+    using WindowSystem::WindowSystem;
 
     bool notify(const std::string& title, const std::string& text) override
     {
         return notifyDesktop({ TITLE, icon().path(), title, text });
     }
-    // Asks what to do with unsaved work before the game exits. Closing the window again meanwhile exits without further
-    // questions.
-    void close()
-    {
-        const auto game = Ref<game::CMain>::of(framework::Roots::current().running());
-        auto* const root = game && game->display ? game->display->root() : nullptr;
-        if (!root || std::exchange(_isClosing, true))
-            return exit();
-        root->layerDialogs.leaveAll()
-            .then([game] { return game->cui->leavePage([] { return core::resolvedWith(); }).value(); })
-            .then([this] { exit(); }, [this] { _isClosing = false; });
-    }
-    // Notifies the game before it ends, as on a phone, and lets it send pending calls.
-    void exit() override
-    {
-        signalExit.dispatch();
-        const auto game = framework::Roots::current().running();
-        const auto left = game ? game->server->leave() : core::resolvedWith();
-        signalDeactivated.dispatch();
-        left.wait(LAST_CALLS).then([] { Loop::current().quit(); });
-    }
-
-    Signal<> signalExit;
-
-private:
-    bool _isClosing = false;
 };
 
 // Returns the folder for stored data. Each server has its own, since the data belongs to that server.
@@ -132,9 +100,8 @@ static void play(std::string address, const std::vector<std::string>& launch)
         window.setIcon(icon().read());
     const WindowPlace place(window, user.file("window.json"));
     window.runIn(program.loop);
-    const auto system = make<Desktop>(&window);
+    const auto system = make<Desktop>(window);
     Scope scope, open;
-    window.signalClosed.listen(scope, [&] { system->close(); });
     // After the exit signal, this process no longer accepts launches. A program that is started then waits for this one
     // to end, and starts itself.
     system->signalExit.listen(scope, [&] { open.end(); });

@@ -4,13 +4,18 @@
 //   setting socialFriends true                  a setting of the program, such as a key; before boot
 //   forget                                      removes all that the device has stored; at the next boot
 //   launch game://match?matchId=7               starts the program once more, while it runs
+//   close                                       closes the window, as the desktop does
+//   expect-end | expect-end none                the program has ended, or goes on
 //   look buttons                                shows a page or dialog of tests/looks above the game
 //   server at http://127.0.0.1:8080             plays at that server instead, in real time; before boot
 #include "Club.h"
 #include "ServerCommand.h"
+#include "app/WindowSystem.h"
 #include "core/LocalData.h"
 #include "framework/Member.h"
 #include "looks/Looks.h"
+
+#include <SDL.h>
 
 using namespace runtime;
 
@@ -31,6 +36,7 @@ static std::unique_ptr<Walk> create()
     const auto elsewhere = std::make_shared<std::string>();
     const auto settings = std::make_shared<Value>(Value::record());
     const auto forgets = std::make_shared<bool>(false);
+    const auto hasEnded = std::make_shared<bool>(false);
     const auto system = std::make_shared<WeakRef<System>>();
     auto walk = std::make_unique<Walk>([=](Window& window) {
         if (std::exchange(*forgets, false)) {
@@ -39,7 +45,9 @@ static std::unique_ptr<Walk> create()
         }
         const auto installed = app::Entry::installed();
         installed->fromJSON(*settings, {});
-        const auto started = make<System>(&window);
+        const auto started = make<app::WindowSystem>(window);
+        *hasEnded = false;
+        started->signalExit.listen(started->life(), [hasEnded] { *hasEnded = true; });
         *system = started;
         return Club::start(
             started, { elsewhere->empty() ? (*own)->address() : *elsewhere, elsewhere->empty() }, installed);
@@ -55,6 +63,16 @@ static std::unique_ptr<Walk> create()
     walk->add("setting", [settings](const Walk::Words& words) { settings->set(words.at(0), words.at(1)); });
     walk->add("forget", [forgets](const Walk::Words&) { *forgets = true; });
     walk->add("launch", [system](const Walk::Words& words) { system->lock()->signalInvoked.dispatch(words); });
+    walk->add("close", [](const Walk::Words&) {
+        SDL_Event closed {};
+        closed.type = SDL_QUIT;
+        SDL_PushEvent(&closed);
+        Walk::pass(Millis(500)); // for the program's last calls
+    });
+    walk->add("expect-end", [hasEnded](const Walk::Words& words) {
+        if (*hasEnded != words.empty())
+            throw std::runtime_error(words.empty() ? "it goes on" : "it has ended");
+    });
     walk->add("look", [](const Walk::Words& words) { looks::show(words.at(0)); });
     walk->add("server", [own, elsewhere, &clock = walk->program().clock](const Walk::Words& words) {
         if (words.at(0) != "at")

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "runtime/System.h"
+
+namespace app {
+
+using namespace edition;
+
+// The system of a game in a window that its user can close.
+class WindowSystem : public System {
+public:
+    explicit WindowSystem(Window& window);
+
+    // Notifies the game before it ends, as on a phone, and lets it send pending calls.
+    void exit() override;
+
+    Signal<> signalExit;
+
+private:
+    // Asks what to do with unsaved work before the game exits. Closing the window again meanwhile exits without further
+    // questions.
+    void close();
+
+    bool _isClosing = false;
+};
+
+}
