@@ -3,6 +3,7 @@
 #include "Worlds.h"
 #include "game/C.h"
 #include "game/CReload.h"
+#include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/guild/CGuild.h"
 #include "game/league/VLeague.h"
@@ -93,4 +94,19 @@ TEST_F(OpenPagesTest, TheWarThatAnotherMemberBeginsShows)
     program.loop.advance(15s);
     EXPECT_FALSE(shows(game().lang.t("war.notAdmin")));
     EXPECT_TRUE(shows(game().lang.t("war.state.wait.description")));
+}
+
+TEST_F(OpenPagesTest, AGuildShowsAsManyClubsAsItCounts)
+{
+    const auto founded = main().cguild->createGuild("Night Owls");
+    program.loop.advance(1s);
+    main().cui->showGuild(founded.value());
+    program.loop.advance(1s);
+    EXPECT_TRUE(shows("Clubs: 1/30"));
+    main().cserver->inviteGuild(3000);
+    program.loop.advance(1s);
+    main().creload->reload(Area::Team, Side::of(main()));
+    program.loop.advance(3s);
+    EXPECT_TRUE(shows("Clubs: 2/30"));
+    EXPECT_EQ(founded.value()->teams.size(), 2u);
 }

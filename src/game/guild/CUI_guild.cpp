@@ -34,12 +34,13 @@ template <class Screen> class MembershipVisit : public Visit<Screen> {
 public:
     using Visit<Screen>::Visit;
 
-private:
+protected:
     void updatePage() override
     {
         this->cmain.team->guild == _guild ? this->page.update() : void(this->ui.showGuilds());
     }
 
+private:
     const Ref<Guild> _guild = this->cmain.team->guild;
 };
 
@@ -171,6 +172,7 @@ public:
     Promise<> open(Ref<Guild> guild);
 
 private:
+    void updatePage() override;
     void showMember(const Ref<GuildTeam>& member);
     void edit() { ui.showGuildEditor(page.shownGuild()); }
     Promise<> join();
@@ -192,6 +194,17 @@ Promise<> GuildVisit::open(Ref<Guild> guild)
         .leaveFn = on(&GuildVisit::leave),
     });
     co_await arrived;
+}
+
+void GuildVisit::updatePage()
+{
+    // The data of the manager's club also tells how many members his guild has now. If clubs have joined or left, the
+    // page waits for the new list.
+    const auto guild = page.shownGuild();
+    if (guild && guild == cmain.team->guild && !cmain.cguild->hasCacheItem(guild->guildId))
+        cmain.cserver->inBackground([&] { cmain.cguild->loadGuild(guild->guildId).silent(); });
+    else
+        MembershipVisit::updatePage();
 }
 
 void GuildVisit::showMember(const Ref<GuildTeam>& member)
