@@ -82,6 +82,16 @@ public:
             cached.expire();
     }
     void resetCache() { _cache.clear(); }
+    template <class F> void forEach(F look) const
+    {
+        for (const auto& [id, cached] : _cache)
+            if (cached.exists)
+                look(cached.value);
+    }
+    template <class F> void dropIf(F isUnneeded)
+    {
+        std::erase_if(_cache, [&](const auto& entry) { return isUnneeded(entry.second.value); });
+    }
 
 protected:
     void onDispose() override { resetCache(); }
@@ -91,9 +101,7 @@ protected:
     std::vector<T> getCacheItems() const
     {
         std::vector<T> items;
-        for (const auto& [id, cached] : _cache)
-            if (cached.exists)
-                items.push_back(cached.value);
+        forEach([&](const T& item) { items.push_back(item); });
         return items;
     }
     template <class F> Promise<T> getItem(const Id& id, F load, bool returnOldCache = false, bool forceReload = false)

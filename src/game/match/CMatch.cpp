@@ -45,7 +45,7 @@ void CMatch::onDispose()
 Ref<Match> CMatch::handleMatch(Value json, Ref<Match> match)
 {
     if (const auto known = _own.find(idIn(json)); !match && known != _own.end())
-        match = known->second;
+        match = known->second.lock();
     if (!match)
         match = make<Match>();
     const Value machine { { "teamId", 0 }, { "name", "BOT" } };

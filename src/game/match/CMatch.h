@@ -46,7 +46,7 @@ protected:
 private:
     void addOwn(const Ref<Match>& match);
 
-    std::map<int, Ref<Match>> _own; // matches of the manager's club by id
+    std::map<int, WeakRef<Match>> _own; // all matches of the manager's club that were ever loaded, by id
 };
 
 }

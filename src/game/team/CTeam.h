@@ -7,7 +7,9 @@
 namespace game {
 
 // Keeps one object for each club and each player, whichever reply brings their data, and sends the manager's decisions
-// about his club to the server. A Failure of the kind Refused needs no message: the manager has seen one, or knows why.
+// about his club to the server. Clubs and players that nothing else holds any more are dropped from time to time, so
+// whoever needs one for longer holds it. A Failure of the kind Refused needs no message: the manager has seen one, or
+// knows why.
 class CTeam : public CCacheMultiple<Ref<Team>> {
 public:
     using Players = std::vector<Ref<Player>>;
@@ -132,6 +134,7 @@ protected:
     void handleMyTeam(const Ref<Team>& team);
     void updateFeatures(const Ref<Team>& team, const Value& json);
     static Players& sortPlayers(Players& list);
+    void keepDroppingUnneeded();
 
     void onBuildingUpdate();
     Promise<> updateMoneyMax();
@@ -155,6 +158,7 @@ private:
     // Oldest first. The CTeam of the manager's club also holds those of his national team.
     PendingChanges _pendingChanges;
     std::map<int, Allocation> _allocations; // by player id
+    Handle _nextDrop;
     Handle _onMember;
     Handle _onPack;
 };
