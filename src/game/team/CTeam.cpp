@@ -9,22 +9,18 @@
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/building/CBuilding.h"
-#include "game/guild/CGuild.h"
 #include "game/inbox/CMessage.h"
 #include "game/league/CLeague.h"
 #include "game/market/CPayments.h"
 #include "game/market/Gear.h"
 #include "game/market/PremiumPack.h"
 #include "game/player/FootPlayer.h"
-#include "game/team/dropUnneeded.h"
 #include "game/tournament/CTournament.h"
 #include "runtime/Sort.h"
 #include "runtime/Text.h"
 #include "runtime/text/Order.h"
 
 namespace game {
-
-constexpr Millis DROP_INTERVAL = 5min;
 
 static int idIn(const Value& json, const char* key) { return toInt(json[key].toNumber()); }
 
@@ -40,14 +36,6 @@ void CTeam::init()
     log<CTeam>().info("init");
     cmain.cbuilding->signalBuildingsUpdated.listen(life(), [this] { onBuildingUpdate(); });
     keepDroppingUnneeded();
-}
-
-void CTeam::keepDroppingUnneeded()
-{
-    _nextDrop = Loop::current().after(life(), DROP_INTERVAL, [this] {
-        dropUnneeded(*this, *cmain.cguild);
-        keepDroppingUnneeded();
-    });
 }
 
 void CTeam::onDispose()

@@ -135,6 +135,9 @@ protected:
     void updateFeatures(const Ref<Team>& team, const Value& json);
     static Players& sortPlayers(Players& list);
     void keepDroppingUnneeded();
+    // Drops the clubs, players and guilds that only this cache, that of the guilds and each other hold, unless they
+    // were just loaded.
+    void dropUnneeded();
 
     void onBuildingUpdate();
     Promise<> updateMoneyMax();

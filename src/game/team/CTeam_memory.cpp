@@ -1,5 +1,4 @@
-#include "game/team/dropUnneeded.h"
-
+#include "game/CMain.h"
 #include "game/guild/CGuild.h"
 #include "game/team/CTeam.h"
 
@@ -7,6 +6,8 @@
 #include <unordered_set>
 
 namespace game {
+
+constexpr Millis DROP_INTERVAL = 5min;
 
 namespace {
 
@@ -42,18 +43,27 @@ namespace {
 
 }
 
-void dropUnneeded(CTeam& clubs, CGuild& guilds)
+void CTeam::keepDroppingUnneeded()
 {
+    _nextDrop = Loop::current().after(life(), DROP_INTERVAL, [this] {
+        dropUnneeded();
+        keepDroppingUnneeded();
+    });
+}
+
+void CTeam::dropUnneeded()
+{
+    auto& guilds = *cmain.cguild;
     // How many Refs the caches and the clubs have to each record.
     std::unordered_map<const Object*, int> known;
-    clubs.forEach([&](const Ref<Team>& club) {
+    forEach([&](const Ref<Team>& club) {
         ++known[club.get()];
         ++known[club->guild.get()];
         for (const auto& player : club->players)
             ++known[player.get()];
     });
     guilds.forEach([&](const Ref<Guild>& guild) { ++known[guild.get()]; });
-    for (const auto& [id, player] : clubs.players)
+    for (const auto& [id, player] : players)
         ++known[player.get()];
 
     Needed needed;
@@ -61,15 +71,15 @@ void dropUnneeded(CTeam& clubs, CGuild& guilds)
         if (isNew || record->holders() > known[record.get()])
             needed.add(record);
     };
-    clubs.forEach([&](const Ref<Team>& club) { addHeld(club, clubs.cacheItemUpToDate(club->teamId)); });
+    forEach([&](const Ref<Team>& club) { addHeld(club, cacheItemUpToDate(club->teamId)); });
     guilds.forEach([&](const Ref<Guild>& guild) { addHeld(guild, guilds.cacheItemUpToDate(guild->guildId)); });
-    for (const auto& [id, player] : clubs.players)
+    for (const auto& [id, player] : players)
         addHeld(player);
 
     const auto isUnneeded = [&](const Ref<Object>& record) { return !needed.has(record); };
-    clubs.dropIf(isUnneeded);
+    dropIf(isUnneeded);
     guilds.dropIf(isUnneeded);
-    std::erase_if(clubs.players, [&](const auto& entry) { return isUnneeded(entry.second); });
+    std::erase_if(players, [&](const auto& entry) { return isUnneeded(entry.second); });
 }
 
 }
