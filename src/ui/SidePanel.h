@@ -24,6 +24,7 @@ public:
     double innerW() const { return innerR() - innerL(); }
     double innerH() const { return innerB() - innerT(); }
 
+    // Dispatched when the panel starts to open or close.
     Signal<> signalOpen;
     Signal<> signalClose;
     Signal<bool> signalToggle; // passes whether the panel opens

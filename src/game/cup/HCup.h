@@ -14,8 +14,8 @@ public:
     int membersNb = 0;
     int membersMax = 0;
     int level = 0;
-    double maxLevel = NAN;
-    double endTime = NAN;
+    double maxLevel = NAN; // the highest level of all leagues; NaN hides the texts about levels
+    double endTime = NAN; // milliseconds since 1970
     Value rewards; // by final rank, from 0
     bool canLeave = false;
     bool own = false; // the cup of the manager's club
@@ -27,7 +27,7 @@ public:
     Ref<Match> getNextMatch() const; // the first match that isn't over, or null
     bool finished() const; // whether the manager's club has played its last match
     double remainingTime() const;
-    int remainingDays() const;
+    int remainingDays() const; // rounded to the nearest day, plus one
 
     const Fields& fields() const override;
 };

@@ -24,7 +24,7 @@ void VMessages::init()
     _list->select = [this](const Ref<Message>& message) {
         message->read = true;
         _list->updateItem(message);
-        showReadAll();
+        enableReadAll();
         _selectFn(message);
     };
     _readAll = put(theme.createButtonMain(G::lang().t("message.action.markAllAsRead")));
@@ -44,7 +44,7 @@ void VMessages::update()
     _none->setVisible(_messages.empty());
     _list->refill(_messages);
     fitMailbox();
-    showReadAll();
+    enableReadAll();
 }
 
 void VMessages::cleanup()
@@ -53,7 +53,7 @@ void VMessages::cleanup()
     _list->show({});
 }
 
-void VMessages::showReadAll()
+void VMessages::enableReadAll()
 {
     _readAll->setEnabled(std::ranges::any_of(_messages, [](const auto& message) { return !message->read; }));
 }

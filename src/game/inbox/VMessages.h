@@ -25,7 +25,7 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    void showReadAll();
+    void enableReadAll();
     void fitMailbox();
 
     Messages _messages;

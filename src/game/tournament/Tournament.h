@@ -12,7 +12,7 @@ public:
     int nbTeams = 0;
     int maxTeams = 0;
     Value rewards; // by the number of matches in the round; undefined for the usual ones
-    std::string rewardType;
+    std::string rewardType; // "money" or "premium"
     std::string code; // code to join a private tournament
     double startTime = NAN;
     bool event = false; // a special tournament, see TournamentEvent

@@ -15,7 +15,7 @@ public:
     std::string url; // page with a description
     int price = 0; // in premium currency, 0 for free
 
-    double relativeTime() const;
+    double relativeTime() const; // milliseconds until the start, negative afterwards
 
     const Fields& fields() const override;
 };

@@ -66,7 +66,7 @@ private:
         std::size_t caret;
     };
 
-    bool staysShown();
+    bool staysShown(); // false if the editor is hidden, which also takes its focus
     void touch(const TouchEvent& event);
     void press(KeyEvent& event);
     void type(TypeEvent& event);
@@ -83,7 +83,7 @@ private:
     void replaceSelection(std::u32string text, bool types = false);
     std::u32string allowed(std::u32string text) const;
     bool isNear(Point place) const; // whether it is close to the last press
-    std::size_t characterAt(Point place) const;
+    std::size_t characterAt(Point place) const; // at a place on the stage
     std::size_t wordEdge(std::size_t from, int direction) const;
     void selectWord(std::size_t at);
     std::size_t start() const { return std::min(_anchor, _caret); }

@@ -10,6 +10,7 @@ class AnalyticsService : public ExternalBaseService<AnalyticsAPI> {
 public:
     using ExternalBaseService::ExternalBaseService;
 
+    // Stores a value such as the member's id for the provider, which decides whether to send it.
     virtual void addParameter(const std::string& name, const Value& value) { _params.set(name, value); }
 
     virtual void trackLaunch() { trackEvent("launch", "launch"); }
@@ -21,7 +22,7 @@ public:
     virtual void trackNAPU() { trackEvent("conversion", "NAPU"); }
     virtual void trackPage(const std::string& page) { trackEvent("page", page); }
     virtual void trackClick(const std::string& type) { trackEvent("click", type); }
-    virtual void trackRevenue(const std::string& type, double cents, const Value& data = nullptr);
+    virtual void trackRevenue(const std::string& type, double cents, const Value& data = nullptr); // euro cents
     virtual void trackTime(const std::string& type, double millis);
     virtual void trackError(const std::string& type, bool fatal, const Value& data = nullptr);
     virtual void trackEvent(
@@ -29,6 +30,7 @@ public:
     {
     }
 
+    // Called when the program ends.
     virtual void stop() { }
 
 protected:

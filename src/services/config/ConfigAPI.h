@@ -22,6 +22,7 @@ public:
 protected:
     // Loads the given files (path to version) and adds the table of all versions to the result.
     Promise<Value> loadFiles(Value files, Value table);
+    // Rejected unless overridden.
     virtual Promise<Value> loadFile(std::string path, double version);
 
 private:

@@ -22,7 +22,7 @@ public:
     // disposed at the end of `opener`.
     void open(const std::string& url, Point viewport, Scope& opener);
     void close();
-    Signal<> signalClosed;
+    Signal<> signalClosed; // dispatched by close(), but not when the opener ends
 
     double headerSize() const { return scaled(60); }
     double padding() const { return scaled(10); }
