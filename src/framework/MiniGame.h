@@ -78,7 +78,7 @@ protected:
     virtual Ref<MiniGameServer> createServer();
 
     // Steps of the boot that a game can add to, in their order.
-    virtual void setConfig(Value cfg) { config = std::move(cfg); }
+    virtual void setConfig(Value cfg) { config = std::move(cfg); } // called again for each later change
     virtual Promise<> loadConnected() { return resolvedWith(); }
     virtual Promise<> loadSetup() { return resolvedWith(); }
     virtual void ready();

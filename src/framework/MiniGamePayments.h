@@ -63,9 +63,9 @@ private:
     Promise<std::vector<Ref<PaymentItem>>> getPayments();
     Promise<> showItems(const std::vector<Ref<PaymentItem>>& items);
     Promise<> purchase(Ref<PaymentItem> item, std::string option);
-    Promise<bool> pay(Ref<PaymentItem> item, std::string option);
+    Promise<bool> pay(Ref<PaymentItem> item, std::string option); // false if the item is paid, but not credited yet
     Promise<> buy(Ref<PaymentItem> item, std::string option);
-    Promise<bool> updateBalance();
+    Promise<bool> updateBalance(); // false if that failed and is tried again later
     void showNotice(const std::string& code);
     void changePremium(int change, const char* event, const std::string& type, Value details, bool action);
     void offerwallItemsReceived();

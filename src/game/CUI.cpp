@@ -62,7 +62,6 @@ void CUI::showMainUI()
     auto& panel = main->map.ui().chat();
     panel.signalOpen.listen(life(), [this] { showChat(); });
     panel.signalClose.listen(life(), [this] { hideChat(); });
-    _back = [this] { backToLastView(); };
     back->leaveScreen = [this] { return leaveScreen(); };
 }
 
@@ -78,7 +77,12 @@ Promise<> CUI::showAds()
     co_await ads.getAd();
 }
 
-Fn<void()> CUI::backFn() { return _viewsHistory.size() >= 2 ? _back : nullptr; }
+Fn<void()> CUI::backFn()
+{
+    if (_viewsHistory.size() < 2)
+        return nullptr;
+    return [this] { backToLastView(); };
+}
 
 void CUI::leave(VMiniGameDialog* screen)
 {

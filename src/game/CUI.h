@@ -65,10 +65,12 @@ public:
     }
     // Hides the previous message, which then closes together with the new one.
     Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {}) override;
+    // With `force`, also shows announcements that the manager has seen often enough.
     Promise<> showPendingPopups(bool force = false) override;
     // Resolves when the manager has closed all pending popups.
     Promise<> announced = resolvedWith();
 
+    // Ignores `all`: the game has its own choice of options.
     Ref<VMiniGameOptionsDialog> createOptions(bool all = true) override;
     void addLangOptions(VMiniGameOptionsDialog& dialog) override;
     Promise<> showLangSelect();
@@ -108,6 +110,7 @@ public:
     Promise<> showBuildingType(Ref<Building> slot, Ref<BuildingType> type);
     Promise<> showBuildingUpgrade(Ref<Building> building);
     Promise<> showBuildingDetails(Ref<Building> building);
+    // Lists the buildings that each level of the stadium unlocks.
     Promise<> showBuildingUnlockDialog();
     // Returns the function that opens a building's own screen; null for buildings without one.
     Action openFn(const Building& building);
@@ -119,6 +122,7 @@ public:
     Promise<> showField(Ref<Field> field, Ref<Timeline> timeline = nullptr, Ref<StatisticMatch> statistics = nullptr);
     // Returns the match page if it is in front and shows this field; else null.
     Ref<VPage> matchPage(const Field& field) const;
+    // Shows the page of one match. If the match is over, a missing `replay` is loaded.
     Promise<> showMatchSummary(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = nullptr);
 
     // Asks before a tired team plays, and with `bonus` also before the players get a match bonus.
@@ -210,6 +214,7 @@ public:
     void showPlayerQualityIncreased(const Ref<Player>& player);
     // Shows the line-up and the game plans. `team` may be the manager's national team.
     virtual Promise<Ref<VStrategy>> showStrategies(int tab = 0, Ref<Team> team = nullptr);
+    // Shows the game plans, first `group`, or the enabled one for null.
     Promise<> showStrategyAdvanced(Ref<StrategyGroup> group = nullptr, Ref<Team> team = nullptr);
     Promise<Ref<StrategyGroup>> renameStrategyGroup(Ref<StrategyGroup> group);
     // Training. `team` may be the manager's national team.
@@ -265,7 +270,6 @@ private:
 
     std::vector<Shown> _viewsHistory; // oldest first; the last entry is the page on the screen
     Ref<VPage> _page; // the page in front
-    Fn<void()> _back;
     std::unordered_map<std::type_index, Fn<Ref<VMiniGameDialog>()>> _overridedViews;
     Ref<VMiniGameDialogMessage> _rawDialog;
     Ref<VFlyAnimationOverlay> _overlay;

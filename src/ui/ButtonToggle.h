@@ -9,8 +9,10 @@ class ButtonToggle : public Button {
 public:
     ButtonToggle(Ref<Texture> unchecked, Ref<Texture> checked);
 
+    // The pictures of the check box. A new one shows when the selection changes next.
     Ref<Texture> textureUnchecked;
     Ref<Texture> textureChecked;
+
     // Labels for each state. The label stays the same unless both are set.
     std::string textUnSelected;
     std::string textSelected;

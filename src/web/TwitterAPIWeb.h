@@ -18,6 +18,7 @@ public:
 
 protected:
     void construct() override;
+    // Returns true at once unless the tweet asks to wait until the manager has posted it.
     Promise<bool> showTweetDialog(const Tweet& tweet) override;
 
 private:

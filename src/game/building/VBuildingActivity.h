@@ -9,7 +9,8 @@ namespace game {
 // A small picture over a building, which moves while the building is active: fireworks, a bidder's hand, a heart.
 class VBuildingActivity : public Container {
 public:
-    // Returns the frames of an animation of the edition; empty if a frame is missing.
+    // Returns the textures `name`_0001 and so on, with the numbers that the edition lists for `animation`. Empty if one
+    // is missing.
     static std::vector<Ref<Texture>> frames(
         const std::string& animation, const std::string& atlas, const std::string& name);
 

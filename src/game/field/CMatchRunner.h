@@ -34,6 +34,7 @@ protected:
 
     // Loads the next phase after the delay, but not before the match starts.
     Promise<MatchPhase> nextPhaseDelayed(Millis delay);
+    // Repeats the request until the phase arrives. Fails when the match is over.
     Promise<MatchPhase> nextPhase();
     void handlePhase(MatchPhase phase);
 
@@ -49,7 +50,7 @@ protected:
 
 private:
     Promise<> playNextPhase(Millis delay);
-    Promise<> wait(Millis delay);
+    Promise<> wait(Millis delay); // never completes if the runner stops before
     void stop();
 
     Scope _running; // ends all waits and requests when the runner stops

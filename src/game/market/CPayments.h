@@ -11,13 +11,14 @@ class CPayments : public MiniGamePayments {
 public:
     explicit CPayments(CMain& root);
 
-    // Finds the store's item for the club's special offer, and fills in what the offer lacks.
+    // Finds the store's item for the club's special offer, and fills in what the offer lacks. Without such an item, the
+    // offer's item is null.
     Promise<> getPremiumPackItem();
     Promise<> buyPremiumPack();
 
-    // Returns whether a video is ready and the club may watch one more for scout points.
+    // Returns whether the club may watch one more video for scout points. A search may still find none.
     bool videoAvailable() const;
-    Promise<bool> getVideo(std::string placement) override;
+    Promise<bool> getVideo(std::string placement) override; // fails unless videoAvailable()
     Promise<> showAuctionsVideo();
 
 protected:

@@ -17,7 +17,7 @@ public:
     Ref<Team> team; // the club that leads
     bool followed = false; // the manager's club takes part
     bool own = false; // the manager's club is the seller
-    bool won = false;
+    bool won = false; // set when the offer is first loaded after the manager's club has won it
     bool gone = false; // no longer listed; the other fields keep their last values
 
     Signal<> signalUpdated;

@@ -6,8 +6,8 @@
 
 namespace services {
 
-// Game services on a phone. Remembers when the manager has refused to sign in. Achievements are unlocked one after the
-// other, and scores submitted likewise.
+// Game services on a phone. Remembers a failed sign-in, and a logout, as the manager's refusal. Achievements are
+// unlocked one after the other, and scores submitted likewise.
 class GameCenterAPIMobile : public GameCenterAPI {
 public:
     GameCenterAPIMobile(Ref<GameCenterExtension> extension, std::string type, std::string idName = "gameCenterId")
@@ -16,6 +16,7 @@ public:
     {
     }
 
+    // True on a supported device, even if the setup has failed.
     bool isAvailable() const override;
     bool isConnected() const override { return _extension->isSignedIn(); }
     Promise<GameCenterPlayer> login(bool force = false) override;
