@@ -57,7 +57,7 @@ Value readFields(std::string_view form);
 // inputs from the configuration. Throws a DataError for values that no game sends.
 Value checked(std::span<const Field> fields, const Value& form, const Value& lengths);
 
-// Parses JSON. Throws a DataError when it nests too deeply to be stored inside other data.
+// Parses JSON. Throws a DataError when it is broken, or nests too deeply to be stored inside other data.
 Value readData(const Value& text);
 
 }

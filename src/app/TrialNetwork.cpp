@@ -50,7 +50,7 @@ void TrialNetwork::logout()
     _granted->clear();
 }
 
-Promise<> TrialNetwork::showRequest(std::vector<std::string> recipients, std::string message, std::string objectId)
+Promise<> TrialNetwork::showRequest(std::vector<std::string> recipients, std::string message, std::string data)
 {
     const auto ids = StringUtils::join(recipients, ",");
     const Value people = co_await _account->graph("/", { { "ids", ids } });
@@ -62,7 +62,7 @@ Promise<> TrialNetwork::showRequest(std::vector<std::string> recipients, std::st
         lang.t("lib.trial.request", { { "names", StringUtils::join(names, ", ") }, { "message", message } }),
         lang.t("lib.fb.requests.send"));
     const Value sent
-        = co_await _account->graph("/me/apprequests", { { "method", "post" }, { "to", ids }, { "data", objectId } });
+        = co_await _account->graph("/me/apprequests", { { "method", "post" }, { "to", ids }, { "data", data } });
     if (sent["isAnswered"])
         Loop::current().after(life(), ANSWERED, [this] { signalRequested.dispatch(); });
 }

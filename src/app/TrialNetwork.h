@@ -17,7 +17,7 @@ public:
     Promise<> login(std::vector<std::string> permissions) override;
     void logout() override;
 
-    Promise<> showRequest(std::vector<std::string> recipients, std::string message, std::string objectId) override;
+    Promise<> showRequest(std::vector<std::string> recipients, std::string message, std::string data) override;
     bool canShare() const override { return true; }
     Promise<std::string> share(std::string url, std::string ref, std::vector<std::string> people) override;
 

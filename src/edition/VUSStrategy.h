@@ -13,7 +13,7 @@ public:
         Given<int> tab {}; // index of the formation; 0 keeps the selected tab, which is at first the first one
         Given<Ref<Team>> team {};
         Given<std::vector<Ref<Strategy>>> strategies {}; // the formations
-        Given<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {}; // posts by type of formation
+        Given<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {}; // by type, such as "A1"
         Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         Given<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>>
             swapPlayersFn {};

@@ -40,7 +40,7 @@ public:
     // fills the screen.
     Color splashScreenBackgroundColor = 0x333333;
     Ref<Bitmap> splashScreenBackgroundBitmapData;
-    double splashScreenBackgroundReferenceScale = 1;
+    double splashScreenBackgroundReferenceScale = 1; // scale of logo and texts, relative to that of the background
     Ref<Bitmap> splashScreenLogoBitmapData;
     Ref<Bitmap> splashScreenBrandBitmapData;
     TextFormat splashScreenTextFormat { .size = 12, .bold = true };
@@ -78,6 +78,7 @@ public:
     static constexpr DialogSize FULLSCREEN { 0, 0 };
     // Sizes by the class names of the dialogs.
     std::map<std::string, DialogSize, std::less<>> dialogSizes;
+    // Sets the size of the dialog's last class name that has one narrower than the screen, or else FULLSCREEN.
     virtual void dialogAutoSize(VMiniGameDialog& dialog);
 
     bool paymentDialogShowPremium = true;
@@ -161,6 +162,7 @@ public:
     // shows even when it is zero.
     std::string timeShort(Millis time) const;
     std::string timeFormatShort(Millis time, bool isDynamic = true) const;
+    // `completeText`, if any, is shown instead of the final time.
     Ref<Timer> createTimerShort(Ref<Text> text, Millis time, const std::string& prefix = {},
         std::optional<std::string> completeText = {}) const;
 
@@ -230,6 +232,7 @@ protected:
     void construct() override;
     virtual void initDialogSizes();
     virtual void init();
+    // Lets the modifiers that are registered for `lang` and for "air" change this theme.
     virtual void initModifiers();
 
     virtual TextSettings createTextDefaultSettings() const;

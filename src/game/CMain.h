@@ -82,15 +82,15 @@ protected:
     virtual Ref<CStrategy> createStrategy();
     virtual Ref<CTeam> createTeam();
 
-    // Creates the features' controllers in the order in which they are disposed.
+    // Creates the features' controllers, and lists them in the order in which they are disposed.
     void createControllers();
     void setConfig(Value cfg) override;
-    Promise<> loadConnected() override;
+    Promise<> loadConnected() override; // creates the features' controllers; loads nothing yet
     void ready() override;
 
 private:
-    Lang::Filters langFilters() const;
-    Promise<> welcome();
+    Lang::Filters langFilters() const; // format parameters of texts, as in {price:Money}
+    Promise<> welcome(); // lets the manager name a new club, and then starts the tutorial
     Promise<> showLinkedMatch();
 
     // Lets the root dispose a feature's controller at its own end: cguild = addController(make<CGuild>(*this));

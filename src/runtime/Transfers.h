@@ -42,7 +42,7 @@ public:
     Transfers(const Transfers&) = delete;
     Transfers& operator=(const Transfers&) = delete;
 
-    // Ending the handle cancels the transfer, without any callback.
+    // Handle::end() cancels the transfer, without any callback. Destroying the handle does not.
     Handle start(Transfer transfer, Done done, Failed failed);
 
 private:

@@ -25,6 +25,7 @@ public:
     virtual Ref<VMiniGameInbox> createInbox();
     virtual Ref<VMiniGameInboxMessage> createInboxMessage(const MiniGameInboxMessage& m);
     virtual Ref<VMiniGameInboxWrite> createInboxWrite();
+    // A recipient of a letter that is being written. A click removes him.
     virtual Ref<Button> createInboxRecipient(const MiniGameInboxRecipient& r);
     // Adapt a row of the inbox to its letter: letters that have been read are fainter.
     virtual void formatInboxItemTitle(Text& title, const MiniGameInboxMessage& m) const;

@@ -68,14 +68,14 @@ private:
     // The place of an item, counted from the end of the list at which the stack of rows begins: the bottom if inverted.
     int placeOf(int index) const { return _inverted ? count() - 1 - index : index; }
     double lengthOf(const Container& row) const { return std::max(0.0, getHeight(row)) + itemSpacing(); }
-    double measure(int index);
+    double measure(int index); // returns the height of the row and the gap behind it
     void measureTo(int place);
     double lengthAt(std::size_t place) const { return _ends[place] - (place ? _ends[place - 1] : 0); }
     void setLengthAt(std::size_t place, double length);
     bool measureAgain();
     void showNear();
     bool allMeasured() const { return int(_ends.size()) == count(); }
-    double stackHeight() const;
+    double stackHeight() const; // much too large until all rows are measured
     void anchor() { content().setY(_inverted ? h() - contentHeightInit : 0); }
 
     PoolFactory _pools;

@@ -54,7 +54,7 @@ void ExternalAPIWeb::construct()
     payment = make<PaymentAPIPaypal>(_settings->makerUrl);
     if (_embedded)
         embed();
-    allowMainPage();
+    allowOnlyMainPage();
     createConfig();
     readOptions();
     if (_options["kongregate"]) {
@@ -82,7 +82,7 @@ void ExternalAPIWeb::embed()
 void ExternalAPIWeb::showLike() { _bridge->asyncCall("ex.facebook.like.show"); }
 
 // Lets only the main page's host call into the game.
-void ExternalAPIWeb::allowMainPage()
+void ExternalAPIWeb::allowOnlyMainPage()
 {
     const auto& url = _parameters["mainUrl"] ? _parameters["mainUrl"] : _config["mainUrl"];
     const auto page = StringUtils::parseUrl(url.text()).path;

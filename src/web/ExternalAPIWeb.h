@@ -14,7 +14,7 @@ public:
         Ref<Settings> settings;
         Value config = Value::record(); // takes precedence over the page's parameters
         std::string localPath {}; // has the folders "config/" and "assets/"; used when the page names no other place
-        Value localVersions {};
+        Value localVersions {}; // versions of the files in "config/"
     };
     ExternalAPIWeb(Ref<System> system, Ref<PageExtension> page, Start start);
 
@@ -29,7 +29,7 @@ protected:
 
 private:
     void embed();
-    void allowMainPage();
+    void allowOnlyMainPage(); // to call into the game
     void createConfig();
     void readOptions();
 

@@ -13,6 +13,7 @@ public:
     {
     }
 
+    // Ignores `option`.
     Promise<Ref<Payment>> purchase(const std::string& serverId, const std::string& memberId, const std::string& itemId,
         const std::string& option = {}) override;
 
@@ -21,7 +22,7 @@ protected:
 
 private:
     const Ref<JSBridge> _page;
-    Ref<Payment> _payment; // the payment that is waited for
+    Ref<Payment> _payment; // of the latest purchase
 };
 
 }

@@ -33,6 +33,7 @@ struct AlertOption {
 
 class AlertButton : public Group {
 public:
+    // A press only calls `click`, not `settings.click`.
     AlertButton(const std::string& text, AlertOption settings, Fn<void()> click);
 
     // Places the button across a window of this width.

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// A position in a ranking of friends. An empty position invites more friends.
+// A position in a ranking of friends. A null position, or one without a friend, shows `inviteText`.
 class VMiniGameFacebookRankingItemRenderer
     : public RowOf<FacebookRankingItem, VMiniGameRow<InfiniteContainerItemButton>> {
 public:

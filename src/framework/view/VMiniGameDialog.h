@@ -88,7 +88,7 @@ public:
     // Leaves the dialog by calling `way`, unless the manager stays because of unsaved changes. Returns nothing if there
     // is nothing to wait for.
     std::optional<Promise<>> leaveBy(Action way);
-    // Presses the main button, as Enter does, if there is exactly one.
+    // Presses the button with `isMain`, as Enter does, if exactly one is visible.
     void pressMain();
     // Completes when the dialog is closed: true when the manager has closed it. Never rejects. A dialog that is only
     // covered by another one is not closed.

@@ -14,15 +14,15 @@ public:
     explicit CAchievement(CMain& root)
         : CCache(root)
     {
-        _cacheMaxAge = 0;
+        _cacheMaxAge = 0; // always asks the server
     }
 
-    // getAchievements() and loadAchievements() load the achievements and sort those with a reward to claim first.
+    // Both always ask the server, and return the achievements with a reward to claim first.
     Promise<Achievements> getAchievements();
     Promise<Achievements> loadAchievements();
     // Claims the reward of the achievement's present step.
     Promise<Ref<Achievement>> completeAchievement(Ref<Achievement> achievement);
-    // Updates the number of rewards that can be claimed.
+    // Shows that `count` rewards can be claimed, with a sound if there are more than before.
     void handleNewAchievements(int count);
     // Loads the achievements, and reports all completed steps to the platform's game service.
     Promise<> syncGamecenter();

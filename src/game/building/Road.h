@@ -26,7 +26,7 @@ public:
     double hidePoint;
     double showPoint;
     double length;
-    double angle;
+    double angle; // direction from the start straight to the end
 
     // The other roads at one end of this road.
     struct Connexions {
@@ -47,7 +47,7 @@ public:
 
     // Returns the end of the road that a car drives towards.
     Point target(bool reverse) const { return reverse ? start() : end(); }
-    // Returns how many times a car must change roads to reach `dest`, up to `most`.
+    // Returns how many times a car must change roads to reach `dest`, or `most` if that isn't enough.
     int changesTo(const Road& dest, bool reverse, int most) const;
 
     // Returns whether one road ends where the other starts, so that a car keeps its direction on both.

@@ -9,6 +9,7 @@ namespace game {
 // One of the club's resources above the map: a title, a bar with icon and quantity, and a "+" to get more.
 class VBuildingsCurrency : public Button {
 public:
+    // The side at which the icon is, and from which the bar fills.
     enum class Align { Left, Right };
 
     // `bar` is the colour of the bar, "yellow", "blue" or empty for none; `addColor` is that of the "+".

@@ -19,10 +19,10 @@ void VSalariesPayed::init()
     auto& theme = G::theme();
     title->setText(G::lang().t("finance.summary"));
     settings.titleY = TITLE_TOP;
-    _check = make<Image>(G::assets().emptyTexture);
-    insertChild(_check, indexOf(*title));
-    showCheck();
-    G::assets().loadAtlas("misc2").then(life(), [this] { showCheck(); });
+    _cheque = make<Image>(G::assets().emptyTexture);
+    insertChild(_cheque, indexOf(*title));
+    showCheque();
+    G::assets().loadAtlas("misc2").then(life(), [this] { showCheque(); });
 
     _bill = &add<Container>();
     for (std::size_t i = 0; i < _rows.size(); ++i) {
@@ -34,14 +34,14 @@ void VSalariesPayed::init()
     ok->click = [this] { closeByUser(); };
 }
 
-void VSalariesPayed::showCheck()
+void VSalariesPayed::showCheque()
 {
     const auto picture = G::assets().getAtlasTexture("misc2", "sponsor_check");
     if (!picture)
         return;
-    _check->setTexture(picture);
-    _check->readjustSize();
-    _check->centerPivot();
+    _cheque->setTexture(picture);
+    _cheque->readjustSize();
+    _cheque->centerPivot();
 }
 
 static std::string signed_(double amount) { return (amount > 0 ? "+" : "") + G::lang().number(amount); }
@@ -62,7 +62,7 @@ void VSalariesPayed::setup(const Data& data)
 
 void VSalariesPayed::layOut(Room inner)
 {
-    _check->setPosition(half(w()), 2 * G::theme().gap);
+    _cheque->setPosition(half(w()), 2 * G::theme().gap);
     _bill->setX(inner.x);
     for (auto* row : _rows)
         row->setW(inner.width);

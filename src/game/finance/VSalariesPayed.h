@@ -23,9 +23,9 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    void showCheck();
+    void showCheque();
 
-    Ref<Image> _check;
+    Ref<Image> _cheque; // a picture, empty until it is loaded
     Container* _bill = nullptr;
     std::array<VSalariesPayedItem*, 4> _rows {};
 };

@@ -139,7 +139,6 @@ const CChat::Messages& CChat::handleMessages(const Value& json)
     return messages;
 }
 
-// Returns the latest request for heals of a club that still accepts heals, or null.
 Ref<ChatMessage> CChat::openRequest(int teamId) const
 {
     for (const auto& message : room.messages | std::views::reverse)
@@ -180,7 +179,6 @@ static Ref<Match> readMatch(const std::string& text)
     return match;
 }
 
-// Returns null for heals that were given, because these are added to the request.
 Ref<ChatMessage> CChat::handleMessage(const Value& item, double now)
 {
     const auto message = make<ChatMessage>();

@@ -27,6 +27,7 @@ public:
     // Sends one heal to the club that has asked for heals with this message.
     Promise<Messages> sendHeals(Ref<ChatMessage> message);
     Promise<Messages> sendMatch(Ref<Match> match);
+    // Shows the summary of the match that was sent with the message.
     void showMatch(const Ref<ChatMessage>& message);
 
     // Loads new messages regularly, and calls `callback` after each time.
@@ -42,7 +43,9 @@ private:
     // Clears the room if the manager's guild has changed.
     void clearAfterGuildChange();
     const Messages& handleMessages(const Value& json);
+    // `now` is in milliseconds since 1970. Returns null for heals that were given: they are added to the request.
     Ref<ChatMessage> handleMessage(const Value& item, double now);
+    // Returns the club's latest request that still accepts heals, or null.
     Ref<ChatMessage> openRequest(int teamId) const;
 
     Fn<void(const Messages&)> _callback;

@@ -11,7 +11,7 @@ public:
     struct Data {
         Given<Ref<Guild>> guild {}; // null for a new guild
         Given<std::string> name {}; // initial text
-        Given<double> price {};
+        Given<double> price {}; // in money, not premium currency
         Given<Fn<void(const std::string& name)>> submitFn {};
     };
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Returns the text that tells which places rise, and by how many levels.
+// Returns the text that tells which places rise, and by how many levels. Level `maxLevel` is the best league.
 std::string promotionText(unsigned level, unsigned maxLevel);
 
 // Shows the prizes of a league's places in two columns.

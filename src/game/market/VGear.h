@@ -10,6 +10,7 @@ namespace game {
 class VGear : public Container {
 public:
     const Ref<Gear>& gear() const { return _gear; }
+    // `gear` must not be null.
     void setGear(Ref<Gear> gear);
 
 protected:

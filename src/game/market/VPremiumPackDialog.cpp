@@ -41,11 +41,11 @@ void VPremiumPackDialog::init()
     _firework = make<VFirework>();
     insertChild(_firework, indexOf(*title));
     _frames = make<FrameListener>(this, [this](double seconds) {
-        _elapsed += seconds;
-        if (_elapsed >= 1) {
-            _elapsed -= std::floor(_elapsed);
+        _sinceUpdate += seconds;
+        if (_sinceUpdate >= 1) {
+            _sinceUpdate -= std::floor(_sinceUpdate);
             showTime();
-            endInTime();
+            closeIfOver();
         }
     });
 }
@@ -63,7 +63,7 @@ void VPremiumPackDialog::setup(const Data& data)
     showTime();
     const double text = _description->text().empty() ? 0 : _description->height() + G::theme().gap;
     resize(_tiles->layoutWidth() + settings.paddingH(), HEIGHT + text);
-    animate();
+    slideTilesIn();
     _firework->play();
 }
 
@@ -90,7 +90,7 @@ void VPremiumPackDialog::addTiles()
 }
 
 // The tile of the payment slides out of the middle, and the others grow beside it.
-void VPremiumPackDialog::animate()
+void VPremiumPackDialog::slideTilesIn()
 {
     const auto& tiles = _tiles->children();
     auto& first = *tiles[0];
@@ -130,7 +130,7 @@ void VPremiumPackDialog::showTime()
     _remaining->setText(G::lang().t("shop.premiumPack.remainingTime") + " " + left);
 }
 
-void VPremiumPackDialog::endInTime()
+void VPremiumPackDialog::closeIfOver()
 {
     if (_team->remainingPremiumPackTime() > 0)
         return;

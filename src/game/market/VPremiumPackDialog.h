@@ -23,10 +23,10 @@ protected:
 
 private:
     void addTiles();
-    void animate();
+    void slideTilesIn();
     std::string description() const;
     void showTime();
-    void endInTime();
+    void closeIfOver();
 
     Ref<Team> _team;
 
@@ -36,7 +36,7 @@ private:
     Ref<Button> _buy;
     Ref<VFirework> _firework;
     Ref<FrameListener> _frames;
-    double _elapsed = 0;
+    double _sinceUpdate = 0; // seconds since the remaining time was updated
 };
 
 }

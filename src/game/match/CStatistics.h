@@ -22,6 +22,7 @@ protected:
     virtual void checkChange(const MatchPhase& phase, bool dom, std::size_t slot);
     virtual void analyzeComment(const MatchPhase& phase, const MatchComment& comment);
     virtual void analyzeBall(const MatchPhase& phase);
+    // Counts what ended the phase, such as a goal.
     virtual void analyzeEnd(const MatchPhase& phase);
 
     // These return null for a place or player that the replay doesn't contain.
@@ -46,8 +47,8 @@ private:
     static bool isOnTarget(bool dom, Point from, Point to);
 
     double _played = 0; // milliseconds of the replay before the present phase
-    unsigned _scoreDom = 0;
-    unsigned _scoreExt = 0;
+    unsigned _scoreDom = 0; // after the present phase
+    unsigned _scoreExt = 0; // after the present phase
     std::map<int, Ref<StatisticPlayer>> _players;
     Slots _slots[2]; // home side first
     Slots _previousSlots[2];

@@ -56,7 +56,7 @@ public:
 
     static double quarterDuration(); // the shown clock runs faster, see C::MATCH_TIME_RATE
     // Formats the clock of a match. `time` is since its start, without breaks. Without a period, the period is computed
-    // from the time.
+    // from the time. In a sport with quarters, the clock counts down.
     static std::string timeString(double time, std::string format = "m'", int period = 0);
 
     const Fields& fields() const override;

@@ -25,7 +25,7 @@ protected:
     void show(const Ref<Boxed<Reward>>& item) override;
 
 private:
-    std::array<Ref<Text>, OUTCOMES> _titles;
+    std::array<Ref<Text>, OUTCOMES> _titles; // visible for a null item only
     std::array<IconLabel*, OUTCOMES> _values {};
 };
 

@@ -12,7 +12,7 @@ class VPlayerPostChangeDialog : public VDialog {
 public:
     struct Data {
         Given<Ref<Player>> player {};
-        Given<Fn<void(const std::string& post)>> saveFn {};
+        Given<Fn<void(const std::string& post)>> saveFn {}; // also has to close the dialog
     };
 
     VPlayerPostChangeDialog() { classNames.push_back("small"); }

@@ -12,8 +12,9 @@ public:
 
     const Ref<Tournament> tournament; // the tournament of the manager's club; empty if it isn't in any
 
+    // Both return null if the club isn't in a tournament. Just after leaveTournament(), getMyTournament() may return
+    // the emptied `tournament`.
     Promise<Ref<Tournament>> getMyTournament();
-    // Returns null if the club isn't in a tournament.
     Promise<Ref<Tournament>> loadTournament(Ref<Team> team = nullptr);
     // Joins a tournament by its code, or the public one without a code.
     Promise<Ref<Tournament>> joinTournament(std::string code = {});
@@ -25,6 +26,7 @@ public:
     static void fillTournament(Tournament& filled);
 
 protected:
+    // Reads a tournament into `merged`, or into a new object if that is null.
     Ref<Tournament> handleTournament(Value json, Ref<Tournament> merged = nullptr);
 
 private:

@@ -23,6 +23,7 @@ public:
 
     const Ref<Texture>& texture() const { return _texture; }
     Color color() const { return _color; }
+    // Tints the texture, if there is one.
     void setColor(Color color) { change(_color, color); }
 
     const std::vector<Vertex>& vertices() const { return _vertices; }

@@ -12,7 +12,7 @@ class FacebookExtension : public Object {
 public:
     struct Token {
         std::string text;
-        double expiry = 0; // 0 when unknown
+        double expiry = 0; // milliseconds since 1970; 0 when unknown
         std::string userId;
         std::vector<std::string> permissions;
     };
@@ -26,8 +26,9 @@ public:
     virtual Promise<> login(std::vector<std::string> /*permissions*/) { return rejectedWith(Err::ABSTRACT); }
     virtual void logout() { }
 
+    // Asks the manager to send a request. The recipients' games receive `data` with it.
     virtual Promise<> showRequest(
-        std::vector<std::string> /*recipients*/, std::string /*message*/, std::string /*objectId*/)
+        std::vector<std::string> /*recipients*/, std::string /*message*/, std::string /*data*/)
     {
         return rejectedWith(Err::ABSTRACT);
     }

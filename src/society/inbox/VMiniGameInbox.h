@@ -13,7 +13,9 @@ class VMiniGameInboxMessage;
 // The list of the manager's letters. An opened letter slides in from the side.
 class VMiniGameInbox : public VMiniGameView {
 public:
+    // Starts a reply to the letter. May return a promise that the button waits for.
     using Reply = Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>;
+
     struct Data {
         Given<Ref<SocietyMember>> member {};
         Given<Action> writeFn {};

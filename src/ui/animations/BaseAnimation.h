@@ -55,8 +55,9 @@ public:
 
 protected:
     virtual Animation& start(DisplayObject& target) { return tweenTo(target, to, time).ease(ease); }
-    virtual void resume(Animation& animation) { animation.play(); }
     virtual void reset(DisplayObject& target) { set(target, from); }
+    // Called by play() if the animation was started before, even if it has ended since.
+    virtual void resume(Animation& animation) { animation.play(); }
     // True from the start until stop(), even after the animation has ended.
     bool started() const { return _tween && _tween->live(); }
     Ref<DisplayObject> target() const { return _target.lock(); }
