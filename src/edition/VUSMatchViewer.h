@@ -20,6 +20,7 @@ protected:
     void layOut(Room inner) override;
 
 private:
+    // Start and objective are the x of the two lines on the field. Without an objective (NaN), the lines are hidden.
     void showPhase(int down, double start, double objective);
     void showChoice();
     void layOutChoice();

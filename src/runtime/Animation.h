@@ -47,7 +47,7 @@ public:
     // order.
     enum class Calls { Skip, Make };
     void seek(Millis time, Calls calls = Calls::Skip);
-    // The animation completes at 1.
+    // Moves to this part of the first pass. At 1, the whole animation completes.
     void setProgress(double progress);
     // Jumps to the end, through everything that was still to come. An endless animation ends with its present pass.
     void complete() { finish(Calls::Make); }

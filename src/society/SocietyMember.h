@@ -12,7 +12,7 @@ public:
     ~SocietyMember() override;
 
     Ref<MiniGameGuild> guild;
-    double guildAskTime = 0;
+    double guildAskTime = 0; // as the chat's server last sent it; not used
     Ref<MiniGameInbox> inbox;
     // True to accept letters from managers of other guilds, too.
     bool messagesAllowed = false;

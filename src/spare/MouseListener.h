@@ -10,14 +10,14 @@ class MouseListener : public TouchListener {
 public:
     using TouchListener::TouchListener;
 
-    Fn<void()> middleClick;
+    Fn<void()> middleClick; // after every middleUp
     Fn<void()> middleDown;
     Fn<void()> middleUp;
-    Fn<void()> rightClick;
+    Fn<void()> rightClick; // after every rightUp
     Fn<void()> rightDown;
     Fn<void()> rightUp;
 
-    // The target must be on the stage.
+    // Starts or stops calling the functions above. To start, the target must be on the stage.
     void listenRightMiddle(bool enabled = true);
 
 private:

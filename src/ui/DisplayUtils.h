@@ -5,8 +5,9 @@
 
 namespace ui::DisplayUtils {
 
+// Returns whether the object itself is neither hidden, fully transparent nor scaled to 0. Ignores its parents.
 bool hasVisibleArea(const DisplayObject& object);
-// Returns whether the object and all its parents are visible and on the stage.
+// Returns whether the object is on the stage, and hasVisibleArea() is true of it and all its parents.
 bool hasVisibility(const DisplayObject& object);
 
 // Returns the closest parent of class T, or null if there is none.

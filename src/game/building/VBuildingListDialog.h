@@ -31,7 +31,7 @@ private:
     Fn<void(const Ref<BuildingType>&)> _selectFn;
 
     Ref<ListOf<BuildingTile, InfiniteTiledList>> _list;
-    Ref<Text> _notice;
+    Ref<Text> _notice; // shown when no type is available
 };
 
 }

@@ -12,7 +12,7 @@ public:
     static constexpr unsigned MAX_LINES = 5;
 
     void addComment(const MatchComment& comment);
-    // Called in every frame with the match clock. Clears the stack if the clock has gone back by more than a moment.
+    // Called in every frame with the match clock, in milliseconds. Clears the stack if the clock has gone back by more than a moment.
     void update(double matchTime);
     // Hides lines above y, where something else is shown.
     void setTop(double y);
@@ -29,9 +29,9 @@ private:
     Ref<Line> retrieveLine();
     void showLines();
 
-    std::vector<Ref<Line>> _lines; // newest first
-    unsigned _visible = 0;
-    double _time = 0;
+    std::vector<Ref<Line>> _lines; // newest first, then faded ones to be used again
+    unsigned _visible = 0; // number of lines that have not faded
+    double _time = 0; // match clock of the last update
     double _top = 0;
 };
 

@@ -13,7 +13,7 @@ public:
     struct Data {
         Given<Ref<Team>> team {}; // the manager's club
         Given<Ref<Guild>> guild {};
-        Given<bool> hasClubhouse {};
+        Given<bool> hasClubhouse {}; // without one, the manager can't join
         Given<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
         Given<Action> rankingFn {};
         Given<Action> messageFn {};

@@ -14,8 +14,9 @@ public:
 
     // Updates the number of unread messages.
     void handleNbUnreadMessages(int count);
-    // Returns the messages, newest first.
+    // Returns the messages, newest first, from the cache if it is fresh.
     Promise<Messages> getMessages();
+    // Always asks the server, which then counts all messages as read.
     Promise<Messages> loadMessages();
     // Marks all messages as read on this device only. The server counts messages as read when it has sent them.
     void markAllAsRead();

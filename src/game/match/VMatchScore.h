@@ -17,7 +17,7 @@ public:
 
 protected:
     void construct() override;
-    // Shows the score on the badge of that colour, or on the plain one.
+    // Shows the score on the badge of that colour, such as "green", or on the plain one.
     void show(const std::string& score, const std::string& color = {});
     void showPending();
 

@@ -78,8 +78,8 @@ private:
     Ref<VTeamComparison> _comparison;
     std::map<View, Ref<Button>> _viewButtons;
     Ref<Button> _share;
-    Ref<Button> _live;
-    Ref<Button> _replay;
+    Ref<Button> _live; // to watch the match while it runs
+    Ref<Button> _replay; // shown before and after the match
     Ref<FrameListener> _frames;
     Handle _onMatch;
     Handle _kickOff;

@@ -8,6 +8,7 @@ namespace game {
 // A player's post and name, and whether he is injured or carries a card.
 class VPlayerHeading : public Container {
 public:
+    // Null clears the heading.
     void setPlayer(const Player* player);
     void setW(double w) override;
 

@@ -16,7 +16,7 @@ public:
         Given<Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)>> trainingFn {};
         Given<PlayerFn> selectPlayerFn {};
         Given<PlayersFn> allocateFn {};
-        Given<Action> instantTrainingFn {};
+        Given<Action> instantTrainingFn {}; // opens the offer of instant training
         Given<Fn<void()>> endFn {}; // called when the training has ended
     };
 

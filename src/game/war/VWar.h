@@ -14,6 +14,7 @@ class VWarScore;
 // one.
 class VWar : public VPage {
 public:
+    // No tab has the number 3.
     enum Tab { OwnTeams, OpponentTeams, Matches, Rewards = 4 };
 
     using SwapFn = Fn<std::optional<Promise<>>(const Ref<WarTeam>&)>;
@@ -28,7 +29,7 @@ public:
         Given<Fn<void(const Ref<Match>&)>> selectMatchFn {};
         Given<SwapFn> swapFn {};
         Given<ChallengeFn> challengeFn {};
-        Given<Action> searchFn {};
+        Given<Action> searchFn {}; // enters the guild for the next war
         Given<Action> rankingFn {};
     };
 
@@ -85,7 +86,7 @@ private:
     Ref<Text> _description;
     Ref<ListOf<VMatchmakerRewardItem::Item>> _rewardsList;
     Ref<Text> _rewardsHelp;
-    Ref<Text> _none;
+    Ref<Text> _none; // shown instead of matches
     Ref<ListOf<WarTeam>> _teams;
     Ref<ListOf<Match>> _matches;
     std::map<int, Ref<Button>> _tabs;

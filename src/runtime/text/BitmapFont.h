@@ -37,21 +37,22 @@ private:
     struct Letter {
         Rectangle part; // in the bitmap, whose sides count 1
         Rectangle area; // relative to the pen, in pixels
-        double advance;
+        double advance; // relative to the size of the text
         std::uint32_t outline; // the glyph in _outlines; 0 if there is none
     };
 
     void readDrawing(pugi::xml_node drawing);
     // Returns 0 if there is no such letter.
     std::uint32_t find(char32_t character) const;
+    // Returns the change of the distance between two letters, relative to the size of the text.
     double kerning(char32_t former, char32_t character) const;
 
     Ref<Texture> _texture;
     Smoothing _smoothing;
     Ref<DeviceFont> _outlines; // null if the description does not tell how to draw letters
     double _outlineSize = 0; // relative to the size of the text
-    double _size = 0;
-    double _ascent = 0;
+    double _size = 0; // of the letters in the picture, in pixels
+    double _ascent = 0; // relative to _size, as is _lineHeight
     double _lineHeight = 0;
     std::vector<Letter> _letters { 1 };
     std::array<std::uint32_t, 256> _first {}; // letters of the first characters

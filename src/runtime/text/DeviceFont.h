@@ -14,7 +14,7 @@ struct hb_font_t;
 
 namespace runtime {
 
-// Letters drawn from outlines, at any size.
+// Letters drawn from outlines, at any size. Lengths are relative to the size of the text.
 class DeviceFont : public Font {
 public:
     struct Style {
@@ -24,6 +24,7 @@ public:
     };
     using Data = std::unique_ptr<hb_blob_t, void (*)(hb_blob_t*)>;
 
+    // A file that can't be read gives empty data, for which the constructor throws.
     static Data read(const std::string& file);
     // Does not copy the bytes, which must last as long as the font.
     static Data wrap(const unsigned char* bytes, std::size_t size);
@@ -33,7 +34,7 @@ public:
     DeviceFont(Data data, int face, Style lacking, std::vector<LetterLayer> layers = { {} });
     ~DeviceFont() override;
 
-    double size() const override { return 12; }
+    double size() const override { return 12; } // of a text that asks for no size
     double ascent() const override { return _ascent; }
     double lineHeight() const override { return _lineHeight; }
     bool has(char32_t character) const override { return find(character); }

@@ -7,12 +7,12 @@
 
 namespace runtime {
 
-// Keeps the drawn letters of all device fonts on a few shared bitmaps.
+// Keeps the drawn letters of all device fonts on a few shared bitmaps. Forgets all letters when these are full.
 class GlyphAtlas {
 public:
     static GlyphAtlas& shared();
 
-    // Returns null if the letter is not there.
+    // Returns null if the letter is not there. The image stays valid until the next add().
     const Font::Image* find(std::uint64_t key) const;
     // Copies a drawn letter to a page. The letter is null for a blank. Corner and size are those of the letter's
     // Font::Image.

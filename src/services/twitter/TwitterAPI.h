@@ -10,7 +10,7 @@ public:
     struct Tweet {
         std::string text;
         std::string url;
-        std::string via {}; // account to mention
+        std::string via {}; // account to mention, without "@"
         std::vector<std::string> hashtags {};
         bool confirm = false; // wait for the manager to post, where the platform reports it
     };

@@ -20,7 +20,7 @@ public:
 
     using VMiniGameView::VMiniGameView;
 
-    Spacing spacing;
+    Spacing spacing; // only its gaps are used, between the list, the input and the button
 
     void addInput(Ref<Input> i);
     void addSubmit(Ref<Button> s);
