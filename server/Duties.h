@@ -10,7 +10,7 @@ class Lineup;
 // skills, gear and form to the duties of his place; the playbook room helps all of them.
 Force forceOf(const Rules& rules, const Club& club, const Lineup& lineup, double time);
 
-// Returns how good a rested player is at one post of a formation.
+// Returns how good a rested player is at one post of a formation, on the scale of qualityOf().
 double worthAt(
     const Rules& rules, const Club& club, const Player& player, std::string_view formation, std::string_view post);
 // Returns how easily a player gets injured, and how much energy a match costs him. 1 is usual for a rested player.

@@ -46,8 +46,8 @@ public:
     // Returns a match after playing what is due; null when there is none of that id. A list leaves such ids out.
     Ref<Fixture> current(int matchId);
     std::vector<Ref<Fixture>> current(const std::vector<int>& matchIds);
-    // Returns the recent and coming matches of a club, sorted by time. League matches of a club that nobody plays
-    // aren't among them.
+    // Returns the matches in a club's calendar, past and coming, sorted by time. League matches of a club that nobody
+    // plays aren't among them.
     std::vector<Ref<Fixture>> of(int teamId);
     Value describe(const Fixture& match);
     // Returns the matches in the format of replies.
@@ -69,9 +69,13 @@ private:
 
     Ref<Fixture> load(const Value& matchId) const;
     std::vector<Ref<Fixture>> calendarOf(int teamId) const;
+    // Makes playDue() look at the clubs' calendars once this match has its next event.
     void noteDue(const Fixture& match);
+    // Plays a club's matches up to this event and including it.
     void playUntil(int teamId, Event end);
+    // Starts the match or, once it is over, ends it.
     void advance(Fixture& match);
+    // Returns whether a full calendar may drop the match.
     bool canLeaveCalendar(const Value& matchId) const;
     Value describeSide(int teamId, int score, const Value& gains);
 };

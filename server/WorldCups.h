@@ -11,7 +11,7 @@ struct WorldCup : Model {
     int number = 0;
     double openTime = 0; // start of the auctions; 0 while none is planned
     double startTime = 0; // end of the auctions and start of the cup; 0 until the auctions have begun
-    double endTime = 0; // end of the cup; 0 if the club has won no team
+    double endTime = 0; // end of the cup; 0 until it starts with a team of the club
     std::vector<Ref<Offer>> offers; // auctions of national teams, empty once the cup has started
     int nation = 0; // id of the national team that the club leads; 0 without one
 

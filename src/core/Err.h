@@ -20,7 +20,7 @@ public:
     // Returns whether the failure is shown as a warning instead of an error. So far, no failure is.
     static bool isWarning(const Failure&) { return false; }
 
-    static constexpr auto REBOOTING = "rebooting";
+    static constexpr auto REBOOTING = "rebooting"; // the game ended while this was under way
     static constexpr auto ABSTRACT = "abstract"; // this platform has no such operation
     static constexpr auto CANCELLED = "cancelled";
     static constexpr auto TIMEOUT = "timeout";

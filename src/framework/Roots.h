@@ -13,8 +13,10 @@ public:
     // Creates a game and starts it. Must be set before start().
     Fn<Ref<MiniGame>()> boot;
     void start() { _running = boot(); }
+    // Returns null while no game runs, such as during a reboot.
     const Ref<MiniGame>& running() const { return _running; }
 
+    // Ends the running game, but not the program.
     Promise<> shutdown();
     Promise<> reboot();
 

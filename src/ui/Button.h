@@ -33,9 +33,10 @@ public:
     // While a click is pending the button stays disabled; the new value applies afterwards.
     void setEnabled(bool enabled);
     bool selected() const { return _selected; }
+    // A selected button looks different, but can still be pressed.
     virtual void setSelected(bool selected);
 
-    // Whether this is the main button of its dialog.
+    // Whether this is the main button of its dialog, which the Enter key presses.
     bool isMain = false;
     // Acts as if the button was tapped.
     void press();
@@ -50,6 +51,8 @@ public:
 
     // Replaces the background. The new one gets its size and state when those of the button next change.
     void addBackground(Ref<IButtonBackground> look);
+
+    // These don't remove a former icon, label or tag from the button.
     void addIcon(Ref<DisplayObject> icon);
     void addIconImage(const Ref<Texture>& texture) { addIcon(make<Image>(texture)); }
     void addLabel(Ref<Text> label);
@@ -61,12 +64,15 @@ public:
     // Returns null if the icon isn't an image.
     Image* iconImage() const { return dynamic_cast<Image*>(icon()); }
     Ref<Texture> iconTexture() const;
+    // Does nothing if the icon isn't an image.
     void setIconTexture(const Ref<Texture>& texture);
     Text* label() const { return _label.get(); }
     std::string textLabel() const { return _label ? _label->text() : std::string(); }
+    // Does nothing without a label.
     void setTextLabel(std::string text);
     IconLabel* tag() const { return _tag.get(); }
     std::string textTag() const { return _tag ? _tag->text() : std::string(); }
+    // Does nothing without a tag.
     void setTextTag(std::string text);
 
     // Centers the icon in the button. The label no longer leaves room for it.

@@ -18,7 +18,7 @@ public:
     static Promise<Value> request(std::string method, std::string url, const Value& data = nullptr, bool amf = false,
         Millis timeout = 0ms, bool verbose = true);
 
-    // Parses a reply as JSON. A reply that is not JSON is most often the login page of a public network.
+    // Parses a reply as JSON. Throws "request.invalidData" for any other, such as the login page of a public network.
     static Value jsonIn(const Value& reply);
 
     // Returns the transfer for a request. The form of a GET is part of the address.

@@ -12,7 +12,8 @@ public:
     static constexpr unsigned MAX_LINES = 5;
 
     void addComment(const MatchComment& comment);
-    // Called in every frame with the match clock, in milliseconds. Clears the stack if the clock has gone back by more than a moment.
+    // Called in every frame with the match clock, in milliseconds. Clears the stack if the clock has gone back by more
+    // than a moment.
     void update(double matchTime);
     // Hides lines above y, where something else is shown.
     void setTop(double y);

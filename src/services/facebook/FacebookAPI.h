@@ -20,8 +20,8 @@ public:
         std::string message;
         std::string url;
         std::string picture;
-        std::vector<std::string> to {};
-        std::string ref {};
+        std::vector<std::string> to {}; // ids of friends
+        std::string ref {}; // label for the network's statistics
     };
     // A story reads "The manager did (action) (object)."
     struct Story {
@@ -49,10 +49,11 @@ public:
     bool withFriends = false; // true to ask for the manager's friends
     bool requestPublishActionsOnShare = false; // true to post stories
 
-    Signal<std::string> signalUrlChanged { life() }; // passes the new path of the page
+    Signal<std::string> signalUrlChanged { life() }; // passes the new path of the web page that holds the game
     Signal<> signalRequestReceived { life() };
 
     virtual bool isAvailable() const { return false; }
+    // With `forceFacebookReconnection`, the manager logs in again even if he is still logged in.
     virtual Promise<Login> login(bool forceFacebookReconnection);
     virtual void logout();
     // A token that expires within five minutes counts as invalid.
@@ -65,7 +66,7 @@ public:
 
     // Returns the profile: id, name, verified, currency, locale.
     Promise<Value> getInfo();
-    // Returns nobody unless `withFriends` is set.
+    // Returns nobody unless `withFriends` is set. `checkPermissions` asks the manager for a missing permission first.
     Promise<std::vector<Ref<FacebookFriend>>> getFriends(bool onlyAppUsers = false, bool checkPermissions = true);
     // Loads a picture from the address, or for the id when the address is empty.
     Promise<Ref<Bitmap>> loadPicture(std::string id, std::string url);
@@ -76,16 +77,19 @@ public:
         std::string message, std::string data, std::vector<std::string> ids);
     // Returns the requests that friends have sent, without duplicates.
     Promise<std::vector<Ref<FacebookRequest>>> getRequests();
+    // Deletes the requests from the network.
     void consumeRequests(const std::vector<Ref<FacebookRequest>>& requests);
 
     // Returns the network's answer to the post.
     virtual Promise<Value> share(Post post);
+    // Posts a story. After one was refused, all further ones fail at once.
     virtual Promise<Value> openGraph(Story story);
 
     Promise<Value> graph(std::string uri, Value params = {}, std::string method = "get", Millis timeout = 5s);
 
 protected:
-    // Uses this token from now on. When the user has changed, the stored profile and permissions are dropped.
+    // Uses this token until the expiry time, in milliseconds since 1970. When the user has changed, the stored profile
+    // and permissions are dropped.
     void openSession(const Login& session, double expiryTime);
     Promise<std::vector<std::string>> getPermissions();
     virtual bool openGraphEnabled() const { return requestPublishActionsOnShare && !_openGraphRequestFailed; }
