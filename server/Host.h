@@ -95,11 +95,11 @@ private:
     Value runOnce(const Call& call, KnownSession& known, const Value& fields);
     Refusal refusalOf(const StorageError& error) const;
     void copyHourly();
-    void removeUnreached();
+    void removeUnreached(); // removes records that no call can reach any more
     Answer answerFile(std::string_view name);
     Value versions() const;
-    Value settings() const;
-    Value tables() const;
+    Value settings() const; // config.json with the overrides
+    Value tables() const; // the data of the rules
 
     Loop& _loop;
     const Settings _settings;

@@ -50,8 +50,7 @@ Value MiniGameAuthentificator::getConnectParameters(bool isFirstConnection)
     };
 }
 
-// Returns what has led the manager to the game. The address that opened the program takes precedence over the
-// configuration.
+// The address that opened the program takes precedence over the configuration.
 Value MiniGameAuthentificator::source() const
 {
     const auto referrer = [&](const Value& query) {

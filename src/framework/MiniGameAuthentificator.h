@@ -18,7 +18,9 @@ public:
     virtual Promise<> postLogin() { return resolvedWith(); }
     // Called when the game is loaded. Never fails.
     virtual Promise<> onReady() { return resolvedWith(); }
+    // `isFirstConnection` is false when the game connects again after its session has expired.
     virtual Value getConnectParameters(bool isFirstConnection);
+    // Forgets the log-in that this device has stored.
     virtual void reset() { }
 
     // Link and unlink accounts of other services. With `force`, a manager who has refused to log in before is asked
@@ -39,6 +41,7 @@ protected:
     Promise<> unlink(std::string service);
 
 private:
+    // Returns what has led the manager to the game, such as an advertisement.
     Value source() const;
 };
 

@@ -170,7 +170,7 @@ Promise<> MiniGameMember::saveRequest()
         _sent = nullptr;
         log<MiniGameMember>().info("saveRequest: failed");
         if (failure.code() == "dataMofidied")
-            dropInvalidData(failure);
+            dropUnsavedData(failure);
         throw;
     }
     _sent = nullptr;
@@ -204,7 +204,7 @@ void MiniGameMember::removeActions(std::size_t sent)
 
 // Drops changes that the server has refused, since it would refuse them again after each reboot. The server's data then
 // replaces them.
-void MiniGameMember::dropInvalidData(const Failure& refusal)
+void MiniGameMember::dropUnsavedData(const Failure& refusal)
 {
     me->oldData = me->data;
     saveLocal();

@@ -51,6 +51,7 @@ public:
 
     // Sets a named time of the member to this moment plus `left`, here and on the server.
     Promise<> saveTime(std::string name, Millis left = 0ms);
+    // Loads all times of the member from the server.
     Promise<> updateTimes();
 
 protected:
@@ -63,14 +64,14 @@ protected:
 private:
     void openShared();
     Promise<> saveLocal();
-    void mergeConfig(Value& json);
+    void mergeConfig(Value& json); // moves "config" from the data to the game's configuration
     void mergeData(Value& json);
     // Returns the difference between the confirmed data and the current data; null when nothing has changed.
     Value unsaved() const;
     Promise<> saveRequest();
     Value datedActions() const;
     void removeActions(std::size_t sent);
-    void dropInvalidData(const Failure& refusal);
+    void dropUnsavedData(const Failure& refusal);
 
     // The local store; null while the device must not store the manager.
     Ref<LocalData> _shared;
@@ -82,7 +83,7 @@ private:
     bool _saveWanted = false;
     Handle _actionSave;
     Handle _delayedSave;
-    double _delayedDate = 0;
+    double _delayedDate = 0; // when _delayedSave will run
     double _lastAction = 0; // date of the last action
 };
 

@@ -64,10 +64,10 @@ Promise<> MiniGamePush::request()
     analytics.event("push", "accept");
     co_await register_();
     _approved = true;
-    update();
+    scheduleReminders();
 }
 
-void MiniGamePush::update()
+void MiniGamePush::scheduleReminders()
 {
     static const std::regex REMINDER("r([0-9]+)([mhd])");
     for (const auto& type : types) {
@@ -84,7 +84,7 @@ void MiniGamePush::update()
 // Asks the manager only once, as the device remembers his answer.
 Promise<> MiniGamePush::register_()
 {
-    if (isRegistered())
+    if (hasTriedToRegister())
         return _token.empty() ? rejectedWith("push.registration.notoken") : resolvedWith();
     if (!_registration) {
         _registration = game.external().push->register_();
@@ -123,7 +123,7 @@ std::string MiniGamePush::getMessage(const std::string& type, const Value& data)
     return game.lang.st("", "push." + textsOf(type) + ".description", data);
 }
 
-int MiniGamePush::find(const std::string& type) const
+int MiniGamePush::idOf(const std::string& type) const
 {
     const auto found = std::ranges::find(types, type);
     if (found == types.end())
@@ -137,7 +137,7 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
         log<MiniGamePush>().info("send: disabled", type);
         throw Failure("push.disabled");
     }
-    const int id = find(type);
+    const int id = idOf(type);
     if (id < 0)
         co_return;
     if (game.testing->pushTesting)
@@ -146,7 +146,7 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
         throw Failure(Err::CANCELLED);
     const auto request = _latest[id] = ++_requests;
     // Only the first notification rejects after a refusal; the device itself blocks the later ones.
-    co_await (isRegistered() ? _registration->silent() : register_());
+    co_await (hasTriedToRegister() ? _registration->silent() : register_());
     if (_latest[id] != request)
         co_return; // cancelled meanwhile, or replaced
     const auto title = game.lang.st(game.lang.st("", "push.title", data), "push." + textsOf(type) + ".title", data);
@@ -157,7 +157,7 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
 
 void MiniGamePush::cancel(const std::string& type)
 {
-    const int id = find(type);
+    const int id = idOf(type);
     if (id < 0)
         return;
     _latest.erase(id);

@@ -14,7 +14,7 @@ public:
 
     std::vector<std::string> types;
 
-    virtual void start() { update(); }
+    virtual void start() { scheduleReminders(); }
     // Sends one notification of each type, one after another.
     void test();
 
@@ -38,18 +38,20 @@ protected:
     std::string disabledKey = "pushDisabled";
 
     void construct() override;
-    virtual void onEnabled() { update(); }
+    // Called when the manager switches notifications on.
+    virtual void onEnabled() { scheduleReminders(); }
     // Returns the part of the language keys that stands for this type.
     virtual std::string textsOf(const std::string& type) const { return type; }
 
 private:
-    void update();
-    bool isRegistered() const { return _registration && _registration->completed(); }
+    void scheduleReminders();
+    bool hasTriedToRegister() const { return _registration && _registration->completed(); }
     Promise<> register_();
     // Gets this device's token and sends a new one to the game server.
     Promise<> registerRemote();
     Promise<> updateToken(std::string token);
-    int find(const std::string& type) const;
+    // Returns the notification's id, which is the position of its type in `types`, or -1 if the type isn't there.
+    int idOf(const std::string& type) const;
     std::string getMessage(const std::string& type, const Value& data = {}) const;
 
     bool _approved = false;

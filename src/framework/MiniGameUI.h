@@ -74,12 +74,13 @@ public:
     // Shows a message above everything else. Returns null without a display.
     virtual Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {});
 
-    // Shows a callout, which the next tap hides unless the filter excludes the tapped object.
+    // Shows a callout, which the next tap hides unless the filter excludes the tapped object. Completes when the
+    // callout has appeared.
     Promise<> showCallout(
         Ref<Callout> callout, bool hideOnNextTap = true, NextTap::Excludes filter = {}, bool disposeOnHide = true);
     Promise<> removeCallout(Ref<Callout> callout, bool dispose = true);
     void removeAllCallouts();
-    // Let the manager choose one of the select's values, and set it.
+    // Let the manager choose one of the select's values, and set it. Reject with "cancelled" when he closes the list.
     Promise<> showSelectDialog(Ref<Select> select);
     Promise<> showSelectCallout(Ref<Select> select);
 
@@ -98,7 +99,7 @@ public:
     void addResetOptions(VMiniGameOptionsDialog& dialog);
 
     // Shows the announcements of the server and the configuration, one after another. Completes when all have been
-    // closed.
+    // closed. With `force`, also those that were shown as often as they may be.
     virtual Promise<> showPendingPopups(bool force = false);
     Promise<> showPopup(Value options, bool force = false);
     // Shows popups one after another, even when one of them fails.
@@ -106,7 +107,7 @@ public:
 
     virtual void showSplash(const std::string& text = {});
     virtual void progressSplash(double progress);
-    virtual void hideSplash(bool now = false);
+    virtual void hideSplash(bool now = false); // prepares all textures first, unless `now` is true
     std::string splashLabel() const;
 
     // There is only one loading screen: the first call of hideLoadingModal() hides it, whoever has shown it.
@@ -118,11 +119,13 @@ public:
 
     virtual void showNetworkError();
     void showNotification(const std::string& text, Ref<DisplayObject> icon = nullptr);
+    // Show and hide the background of the home screen, without anything on it.
     void showSimpleBackground();
     void hideSimpleBackground();
 
     // Asks the manager to rate the game. Returns his choice, or an empty text when he was not asked.
     Promise<std::string> showRating();
+    // Like showRating(), but asks even if the manager has answered before.
     Promise<std::string> showRatingTest();
 
     struct TutorialStep {

@@ -168,7 +168,7 @@ Animation& ViewStack::getHideAnimation(Container& view, Transition type)
     }
 }
 
-// _change is set before the change begins, because a listener may ask for another view immediately.
+// The promise is kept before the change begins, because a listener may ask for another view immediately.
 template <class F> Promise<ViewStack::View> ViewStack::change(F&& begin)
 {
     const Deferred<View> changed;

@@ -60,6 +60,7 @@ protected:
     virtual Animation& getHideAnimation(Container& view, Transition type);
 
 private:
+    // Begins a change immediately, and keeps its promise in _change.
     template <class F> Promise<View> change(F&& begin);
     Promise<View> replaceView(View view, Transition type);
     Promise<View> showNext(Transition type);

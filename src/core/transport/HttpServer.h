@@ -15,6 +15,7 @@ public:
     // Whether replies come in AMF 3.
     bool amf = false;
 
+    // See Server::request() for the arguments.
     Promise<Value> request(std::string method, std::string uri, Value params = nullptr, Millis timeout = 0ms,
         bool root = false, bool verbose = true) override;
 };

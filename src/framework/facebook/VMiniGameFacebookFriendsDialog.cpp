@@ -13,7 +13,7 @@ constexpr Millis FILTER_DELAY = 200ms;
 void VMiniGameFacebookFriendsDialog::addSearch(Ref<Input> search)
 {
     input = put(std::move(search));
-    const auto find = [this] { _delay = delayedCall(life(), FILTER_DELAY, [this] { filter(); }); };
+    const auto find = [this] { _delayedFilter = delayedCall(life(), FILTER_DELAY, [this] { filter(); }); };
     input->signalChange.listen(life(), find);
     input->signalClear.listen(life(), find);
 }

@@ -36,7 +36,7 @@ private:
     Friends _current; // the friends that match the search
     Fn<void(const Friends&)> _selectFn;
     Handle _onSelect;
-    Handle _delay;
+    Handle _delayedFilter;
 };
 
 }

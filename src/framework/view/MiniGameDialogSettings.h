@@ -19,7 +19,7 @@ struct MiniGameDialogSettings : Spacing {
     int fullscreenMargin = 0;
 
     int titleY = 0;
-    int titleSpacing = 0;
+    int titleSpacing = 0; // least distance from the title to the content below
     int titlePaddingL = 0;
     int titlePaddingR = 0;
     // Without these settings the dialog has no title.
@@ -30,7 +30,7 @@ struct MiniGameDialogSettings : Spacing {
     double overlayOpacity = 1;
     // True when a tap beside the dialog closes it.
     bool isCloseableOutside = false;
-    // Set whenever the dialog is shown.
+    // Whether the dialog is disposed when it closes. MiniGameUI::showDialog() sets this.
     bool disposeOnHide = false;
 
     bool noCloseButton = false;

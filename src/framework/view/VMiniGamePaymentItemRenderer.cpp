@@ -25,7 +25,7 @@ void VMiniGamePaymentItemRenderer::show(const Ref<PaymentItem>& shown)
         _priceButton->setTextLabel(shown->price);
     else
         _price->setText(shown->price);
-    updateTexts();
+    placeTexts();
 }
 
 void VMiniGamePaymentItemRenderer::showPicture(const PaymentItem& shown)
@@ -40,7 +40,7 @@ void VMiniGamePaymentItemRenderer::showPicture(const PaymentItem& shown)
         setIconTexture(texture);
 }
 
-void VMiniGamePaymentItemRenderer::updateTexts()
+void VMiniGamePaymentItemRenderer::placeTexts()
 {
     const bool withBonus = _bonus->visible();
     const double tall = _item->height() + (withBonus ? _bonus->height() : 0);
@@ -71,7 +71,7 @@ void VMiniGamePaymentItemRenderer::setH(double h)
 {
     InfiniteContainerItemButton::setH(h);
     if (_item)
-        updateTexts();
+        placeTexts();
     updatePrice();
 }
 

@@ -10,10 +10,10 @@ namespace framework {
 // A row of the store with an amount of premium currency, the bonus and the price.
 class VMiniGamePaymentItemRenderer : public RowOf<PaymentItem, InfiniteContainerItemButton> {
 public:
-    // Returns the picture for an item and its index in the list, or null.
+    // Returns the picture for an item and its index in the list (-1 if it isn't there), or null.
     using ItemTexture = Fn<Ref<Texture>(const PaymentItem& item, int index)>;
 
-    // `credits` is the currency's name, `free` the text for a bonus.
+    // `credits` is the currency's name, `free` the word after the amount of a bonus.
     VMiniGamePaymentItemRenderer(std::string credits, std::string free, ItemTexture getItemTexture);
 
     void addItem(Ref<Text> text) { _item = put(std::move(text)); }
@@ -27,7 +27,7 @@ public:
 
 protected:
     void show(const Ref<PaymentItem>& shown) override;
-    virtual void updateTexts();
+    virtual void placeTexts();
     // Places the text or button with the price.
     virtual void placePrice(DisplayObject& price);
 

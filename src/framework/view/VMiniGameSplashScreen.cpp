@@ -69,7 +69,6 @@ void VMiniGameSplashScreen::showText(const std::string& text)
 void VMiniGameSplashScreen::showProgress(double progress) { _loadingMask->setScaleX(progress); }
 void VMiniGameSplashScreen::showLabel(const std::string& text) { _label->setText(text); }
 
-// Makes the background cover the window, and returns the scale of the other parts.
 double VMiniGameSplashScreen::cover(double width, double height)
 {
     if (!_background)

@@ -34,6 +34,7 @@ public:
     void resize(double width, double height);
 
 private:
+    // Makes the background cover the window, and returns the scale of the other parts.
     double cover(double width, double height);
 
     DisplayObject* _background = nullptr;

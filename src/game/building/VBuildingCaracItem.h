@@ -5,13 +5,14 @@
 namespace game {
 
 struct BuildingCarac : Object {
-    std::string name;
+    std::string name; // key of the text, without "building.carac."
     // 0 and NaN leave the column empty.
     double current = 0;
     double next = 0;
+
     std::string prefix;
     std::string suffix;
-    std::string icon;
+    std::string icon; // name of the texture, without "icon_"
 };
 
 // A figure of a building, now and at the next level.

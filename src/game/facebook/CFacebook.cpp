@@ -35,7 +35,7 @@ const MiniGameFacebook::RequestTypes& CFacebook::requestTypes()
     return _types;
 }
 
-// Removes invitations and challenges, which need no answer once the manager is in the game.
+// Invitations and challenges need no answer once the manager is in the game.
 Promise<MiniGameFacebook::Requests> CFacebook::getPendingRequests()
 {
     Requests requests = co_await MiniGameFacebook::getPendingRequests();

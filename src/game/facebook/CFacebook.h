@@ -12,6 +12,7 @@ class CFacebook : public MiniGameFacebook {
 public:
     explicit CFacebook(CMain& root);
 
+    // Deletes invitations and challenges, and returns the other requests.
     Promise<Requests> getPendingRequests() override;
     Promise<> acceptRequests(Requests requests) override;
 

@@ -120,10 +120,10 @@ void VField::recycleElements()
     _hovering->removeChildren();
 }
 
-void VField::enterFrame(double elapsed)
+void VField::enterFrame(double seconds)
 {
     for (const auto& view : _recycler.elements())
-        view->enterFrame(elapsed);
+        view->enterFrame(seconds);
     // Cards further right, then further down, lie above the others; those less than a unit apart keep their order.
     _hovering->sortChildren([](const DisplayObject& a, const DisplayObject& b) {
         return double(toInt(a.x() == b.x() ? a.y() - b.y() : a.x() - b.x()));

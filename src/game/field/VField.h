@@ -36,7 +36,7 @@ public:
     void setup(const Data& data);
     void cleanup() override;
     // Moves the views to the places of their elements.
-    void enterFrame(double elapsed);
+    void enterFrame(double seconds);
 
     void resize(double width, double height) override;
     // Shrinks the view to the visible part of the pitch.

@@ -46,9 +46,9 @@ void VFieldBall::setup(Ref<Field> field, Ref<FieldElement> element)
     _shine->setVisible(true);
 }
 
-void VFieldBall::enterFrame(double elapsed)
+void VFieldBall::enterFrame(double seconds)
 {
-    VFieldElementArrow::enterFrame(elapsed);
+    VFieldElementArrow::enterFrame(seconds);
     const Point place { ball().x, ball().y };
     const double z = ball().z, dz = z - _seen.z;
     if (dz != 0 || size() != _seen.size)

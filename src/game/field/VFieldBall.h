@@ -8,7 +8,7 @@ namespace game {
 class VFieldBall : public VFieldElementArrow {
 public:
     void setup(Ref<Field> field, Ref<FieldElement> element) override;
-    void enterFrame(double elapsed) override;
+    void enterFrame(double seconds) override;
 
 protected:
     void construct() override;

@@ -12,7 +12,7 @@ public:
     virtual void setup(Ref<Field> field, Ref<FieldElement> element);
     void cleanup() override;
     // Moves the view to the place of the element.
-    virtual void enterFrame(double elapsed);
+    virtual void enterFrame(double seconds);
 
 protected:
     const Field& field() const;

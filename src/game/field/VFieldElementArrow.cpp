@@ -40,9 +40,9 @@ void VFieldElementArrow::setup(Ref<Field> field, Ref<FieldElement> element)
     }
 }
 
-void VFieldElementArrow::enterFrame(double elapsed)
+void VFieldElementArrow::enterFrame(double seconds)
 {
-    VFieldElement::enterFrame(elapsed);
+    VFieldElement::enterFrame(seconds);
     const auto& way = element();
     const bool hasSecond = way.arrow() && way.arrow2();
     _arrow->setVisible(way.arrow());
@@ -67,7 +67,7 @@ void VFieldElementArrow::enterFrame(double elapsed)
     _arrow2->setPosition(joined);
 }
 
-// Draws an arrow. The round end is at `from`, and the tip reaches beyond `to`.
+// The round end is at `from`.
 void VFieldElementArrow::point(Image& arrow, Point from, Point to, double beyond, double minLength)
 {
     const double joint = VField::ARROW_THICKNESS / 2.0, width = arrow.texture()->width();

@@ -10,12 +10,13 @@ namespace game {
 class VFieldElementArrow : public VFieldElement {
 public:
     void setup(Ref<Field> field, Ref<FieldElement> element) override;
-    void enterFrame(double elapsed) override;
+    void enterFrame(double seconds) override;
 
 protected:
     void construct() override;
 
 private:
+    // Draws an arrow whose tip reaches `beyond` past `to`. It is drawn at least `minLength` long.
     void point(Image& arrow, Point from, Point to, double beyond, double minLength);
 
     ScaleGridTexture _texture;

@@ -36,15 +36,15 @@ void VFieldPlayer::setup(Ref<Field> field, Ref<FieldElement> element)
     _onPlayer = player ? player->signalUpdated.listen(shown(), [this] { update(); }) : Handle();
 
     const bool isCard = this->field().mode == Field::MODE_COMPOSITION;
-    if (isCard && !_chip) {
-        _chip = add<VPlayerStrategyItem>();
-        _chip->setH(CARD_HEIGHT);
-        _chip->centerPivot();
-        _chip->setScale(CARD_SCALE);
+    if (isCard && !_card) {
+        _card = add<VPlayerStrategyItem>();
+        _card->setH(CARD_HEIGHT);
+        _card->centerPivot();
+        _card->setScale(CARD_SCALE);
     }
-    if (_chip) {
-        _chip->setVisible(isCard);
-        _chip->setData(isCard ? player : nullptr);
+    if (_card) {
+        _card->setVisible(isCard);
+        _card->setData(isCard ? player : nullptr);
     }
     _token->setVisible(!isCard);
     _label->setVisible(!isCard);
@@ -56,22 +56,22 @@ void VFieldPlayer::setup(Ref<Field> field, Ref<FieldElement> element)
     _label->setText(place().label());
 }
 
-void VFieldPlayer::enterFrame(double elapsed)
+void VFieldPlayer::enterFrame(double seconds)
 {
-    VFieldElementArrow::enterFrame(elapsed);
-    if (_chip && _chip->visible())
-        return snapChip();
+    VFieldElementArrow::enterFrame(seconds);
+    if (_card && _card->visible())
+        return placeCardOnWholePoints();
     const bool looksBack = field().mode == Field::MODE_STRATEGY_DEFENSIVE || field().rtl();
     _token->setScaleY(size());
     _token->setScaleX(looksBack ? -size() : size());
 }
 
 // Places the card on whole points of the screen, where its letters are sharp.
-void VFieldPlayer::snapChip()
+void VFieldPlayer::placeCardOnWholePoints()
 {
     const Point place = toStage({});
     const Point snapped = fromStage({ nearest(place.x), nearest(place.y) });
-    _chip->setPosition(snapped);
+    _card->setPosition(snapped);
 }
 
 }

@@ -8,18 +8,18 @@ namespace game {
 class VFieldPlayer : public VFieldElementArrow {
 public:
     void setup(Ref<Field> field, Ref<FieldElement> element) override;
-    void enterFrame(double elapsed) override;
+    void enterFrame(double seconds) override;
 
 protected:
     void construct() override;
 
 private:
     const FieldPlayer& place() const;
-    void snapChip();
+    void placeCardOnWholePoints();
 
     Image* _token = nullptr;
     Ref<Text> _label;
-    Ref<VPlayerStrategyItem> _chip; // created when the place is first shown in a line-up
+    Ref<VPlayerStrategyItem> _card; // created when the place is first shown in a line-up
     Handle _onPlayer;
 };
 

@@ -19,7 +19,7 @@ public:
     Ref<Team> team; // the author's club
     std::string type; // empty for a plain text
     std::string text;
-    double time = NAN;
+    double time = NAN; // milliseconds since 1970
     Ref<Match> match; // the shared match
     // The clubs that have answered a request for heals. Nulls fill up a request that a newer one has replaced.
     std::vector<Ref<Team>> healsContributors;

@@ -48,7 +48,7 @@ void VHelpItem::construct()
     Container::construct();
     auto& theme = G::theme();
     _background = &add<Image>(ScaleGridTexture(theme.texture("item_background_black_light"), { 1, 2, 2, 42 }));
-    _shadow = &add<Image>(theme.shadowTexture);
+    _pictureShadow = &add<Image>(theme.shadowTexture);
     _picture = &add<Image>();
     _emblem = &add<Image>();
     _title = put(createLeft(theme.textSettingsWhite, true)).get();
@@ -57,7 +57,7 @@ void VHelpItem::construct()
     _description = put(createLeft(theme.textSettingsWhiteSmall, true)).get();
     _description->setX(TEXT_X);
     _picture->setPosition(TEXT_X, TOP);
-    _shadow->setPosition(TEXT_X - SHADOW, TOP - SHADOW);
+    _pictureShadow->setPosition(TEXT_X - SHADOW, TOP - SHADOW);
 }
 
 // Returns the title of an entry. Steps without a title get their number.
@@ -98,7 +98,7 @@ void VHelpItem::showEmblem(const std::string& field)
 void VHelpItem::showPicture(const std::string& field)
 {
     const auto texture = G::theme().texture(field, "help");
-    for (auto* part : { _picture, _shadow })
+    for (auto* part : { _picture, _pictureShadow })
         part->setVisible(bool(texture));
     _picture->setTexture(texture);
 }
@@ -113,7 +113,7 @@ void VHelpItem::setW(double w)
         _picture->setScale(1);
         _picture->readjustSize();
         _picture->setScale(std::min(1.0, width / _picture->width()));
-        _shadow->setSize(_picture->width() + 2 * SHADOW, _picture->height() + 2 * SHADOW);
+        _pictureShadow->setSize(_picture->width() + 2 * SHADOW, _picture->height() + 2 * SHADOW);
         _description->setY(TOP + _picture->height() + GAP);
     }
     const double told = std::max(_title->y() + _title->height(), _description->y() + _description->height());

@@ -21,7 +21,7 @@ private:
     void showEmblem(const std::string& field);
 
     Image* _background = nullptr;
-    Image* _shadow = nullptr;
+    Image* _pictureShadow = nullptr;
     Image* _picture = nullptr;
     Image* _emblem = nullptr; // symbol of the entry's subject
     Text* _title = nullptr;

@@ -6,7 +6,7 @@ namespace game {
 
 constexpr double TEXT_TOP = 30, TEXTS_TOP = 18, PRICE_ABOVE_BOTTOM = 80;
 
-void VPaymentItemRenderer::updateTexts()
+void VPaymentItemRenderer::placeTexts()
 {
     for (const auto& text : { item(), bonus() }) {
         text->setX(innerL());
@@ -25,7 +25,7 @@ void VPaymentItemRenderer::setW(double w)
 {
     VMiniGamePaymentItemRenderer::setW(w);
     if (item())
-        updateTexts();
+        placeTexts();
 }
 
 }

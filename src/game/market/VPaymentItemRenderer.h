@@ -13,7 +13,7 @@ public:
     void setW(double w) override;
 
 protected:
-    void updateTexts() override;
+    void placeTexts() override;
     void placePrice(DisplayObject& price) override;
 };
 

@@ -44,11 +44,11 @@ void VMatchResult::construct()
     _score->centerPivot();
     _score->setScale(SCORE_SCALE);
     _score->setPosition(WIDTH / 2, _score->layoutHeight() / 2);
-    _word = put(G::theme().createTextWhite()).get();
-    _word->setWidth(WIDTH / WORD_SCALE);
-    _word->centerPivot();
-    _word->setScale(WORD_SCALE);
-    _word->setPosition(WIDTH / 2, (_score->layoutHeight() + HEIGHT) / 2);
+    _outcome = put(G::theme().createTextWhite()).get();
+    _outcome->setWidth(WIDTH / WORD_SCALE);
+    _outcome->centerPivot();
+    _outcome->setScale(WORD_SCALE);
+    _outcome->setPosition(WIDTH / 2, (_score->layoutHeight() + HEIGHT) / 2);
     setMatch(nullptr);
 }
 
@@ -77,15 +77,15 @@ void VMatchResult::setMatch(const Ref<Match>& match)
     const bool isOwn = isOver && match->own();
     const bool isWon = isOwn && lead != 0 && !match->lost();
     const auto* const outcome = isWon ? "won" : lead == 0 ? "draw" : "lost";
-    _word->setText(isOwn ? G::lang().t(std::string("match.result.") + outcome) : "");
-    _word->setColor(isWon ? Theme::chosenColor : Color(0xffffff));
+    _outcome->setText(isOwn ? G::lang().t(std::string("match.result.") + outcome) : "");
+    _outcome->setColor(isWon ? Theme::chosenColor : Color(0xffffff));
     if (isWon && !std::exchange(_celebrated, true))
         celebrate();
 }
 
 void VMatchResult::celebrate()
 {
-    for (auto* part : std::initializer_list<DisplayObject*> { _score, _word, _medal })
+    for (auto* part : std::initializer_list<DisplayObject*> { _score, _outcome, _medal })
         tween(*part, POP_TIME).from(SCALE, 0).ease(elasticOut);
     for (std::size_t i = 0; i < _fireworks.size(); ++i)
         delayedCall(shown(), ROCKETS[i].delay, [rocket = _fireworks[i]] {

@@ -10,7 +10,7 @@ class VFirework;
 // The score between the two shirts, with a medal on the winner's. A win of the manager's club is celebrated once.
 class VMatchResult : public Container {
 public:
-    // Null clears the result.
+    // Null clears the result. Only after that, another win is celebrated.
     void setMatch(const Ref<Match>& match);
 
 protected:
@@ -24,7 +24,7 @@ private:
     Image* _home = nullptr;
     Image* _away = nullptr;
     Image* _medal = nullptr;
-    Text* _word = nullptr;
+    Text* _outcome = nullptr;
     std::vector<VFirework*> _fireworks;
     bool _celebrated = false;
 };

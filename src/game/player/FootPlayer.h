@@ -28,7 +28,7 @@ public:
     double strength = NAN;
     double toughness = NAN;
 
-    // Settings of how he plays, chosen by the manager.
+    // Settings of how he plays, chosen by the manager, from 0 to 1.
     double rythme = NAN;
     double aggressiveness = NAN;
     double passAloneRange = NAN;

@@ -13,10 +13,11 @@ class VBid;
 // The panel to sell a player of the manager's, or to bid scout points for a player at an auction.
 class VPlayerOfferComponent : public Container {
 public:
-    // Bids or sells. `price` is the most that the club pays, or the least that it wants.
+    // Bids or sells. `price` is the most that the club pays, or the least that it wants. May return a promise to wait
+    // for.
     using Offer = Fn<std::optional<Promise<>>(double price)>;
     struct Data {
-        Given<Ref<Team>> team {}; // the team that pays
+        Given<Ref<Team>> team {}; // the manager's club
         Given<Ref<Auction>> auction {}; // null to sell the player
         Given<double> price {}; // bid that is proposed
         Given<double> sellPrice {}; // scout points that it costs to sell a player

@@ -6,7 +6,7 @@ namespace game {
 
 struct TeamFigure : Object {
     std::string name; // key of the text
-    std::array<std::string, 2> values;
+    std::array<std::string, 2> values; // of the left and the right club
     std::string icon;
 };
 

@@ -52,7 +52,7 @@ private:
     Ref<Button> _event;
     Ref<Container> _glow;
     Ref<Button> _help;
-    Ref<Text> _countdown;
+    Ref<Text> _countdown; // until the event starts
     Ref<Timer> _timer;
 };
 

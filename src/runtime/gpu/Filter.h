@@ -27,7 +27,8 @@ private:
     ColorMatrix _colors;
 };
 
-// Draws the object blurred, or sharp with a blurred shadow beneath it. Lengths are the object's own points.
+// Draws the object blurred, or sharp with a blurred shadow beneath it. Lengths are the object's own points; a
+// blur is twice the standard deviation.
 class BlurFilter : public Filter {
 public:
     BlurFilter(double x, double y)
@@ -43,7 +44,7 @@ protected:
         Point offset;
         Color color;
         double alpha;
-        double strength;
+        double strength; // multiplies the alpha of the blurred shape, which is then at most 1
     };
     BlurFilter(double blur, const Shadow& shadow)
         : _x(blur)

@@ -53,7 +53,7 @@ private:
 
     std::mutex _device; // guards the device and the members up to the blank line
     std::vector<Voice> _voices;
-    int _volume;
+    int _volume; // from 0 to MIX_MAX_VOLUME
     int _uses = 0; // the number of Use objects
     std::atomic<bool> _open = false;
 

@@ -19,7 +19,7 @@ struct LetterLayer {
 
 struct DrawnLetter {
     Ref<Bitmap> picture; // null for a blank
-    Point corner; // relative to the pen
+    Point corner; // top left corner, in pixels from the pen
 };
 
 // Draws the layers of an outline for a text of so many pixels, the lowest first, shifted to the right by a part of a

@@ -9,8 +9,8 @@ namespace society {
 class MiniGameGuildMember : public Model {
 public:
     static constexpr int RIGHTS_NONE = -1; // expelled
-    static constexpr std::uint32_t RIGHTS_MEMBER = 0;
-    static constexpr std::uint32_t RIGHTS_CONFIRMED = 1;
+    static constexpr std::uint32_t RIGHTS_MEMBER = 0; // a newcomer, or not accepted yet
+    static constexpr std::uint32_t RIGHTS_CONFIRMED = 1; // may invite others
     static constexpr std::uint32_t RIGHTS_RIGHTHAND = 2;
     static constexpr std::uint32_t RIGHTS_CHIEF = 3;
 

@@ -14,7 +14,8 @@ public:
     using Recipient = MiniGameInboxRecipient;
     struct Data {
         Given<std::vector<Ref<Recipient>>> eligible {};
-        Given<Ref<MiniGameInboxMessage>> message {};
+        Given<Ref<MiniGameInboxMessage>> message {}; // the draft, which the form changes
+        // May return a promise to wait for.
         Given<Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>> sendFn {};
     };
 
