@@ -95,7 +95,6 @@ const GuildMember* Chat::pickOther(Dice& dice) const
     return others.empty() ? nullptr : dice.pick(others);
 }
 
-// Adds the next line of a club that nobody plays.
 void Chat::talk()
 {
     const double time = _room->nextTime;

@@ -51,8 +51,8 @@ public:
     // Returns how many heals the club was given since this was last called, for the caller to add to the club.
     int takeHeals(int teamId);
 
-    // Returns the lines after number `since`, the last one that the manager knows. Also adds the heals that his club
-    // was given.
+    // Returns the lines after number `since`, the last one that the manager knows, or 0 for all lines. Also adds the
+    // heals that his club was given.
     Value read(double since);
     int countUnread() const; // without the manager's own lines
 
@@ -61,7 +61,7 @@ private:
     const GuildMember* pickOther(Dice& dice) const;
     // Adds a heal to the tallies of both clubs.
     void countHeal(int from, int to);
-    void talk();
+    void talk(); // adds the next line of a club that nobody plays
     void save();
     // Calls `call` with the number of each line that has appeared, and the line. Returns the last number.
     template <class F> int forEachShown(F call) const;

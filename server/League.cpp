@@ -180,8 +180,7 @@ bool League::isBusy(int teamId) const
     return season && season->endTime() > _office.now;
 }
 
-// Returns a club on that level which can take the place of a rising one. Clubs that are in no running season are
-// preferred.
+// Clubs that are in no running season are preferred.
 int League::substitute(const Season& season, int level, int seed) const
 {
     constexpr std::size_t ASKED = 8;

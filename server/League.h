@@ -7,7 +7,7 @@ namespace server {
 // A season of a league, or a group of a cup. Every club meets every other one, with one match a day.
 struct Season : Model {
     int leagueId = 0; // 0 for a group of a cup
-    int level = 1;
+    int level = 1; // 1 is the lowest
     double startTime = 0;
     std::vector<int> teams; // ids
     std::vector<int> matches; // ids, ordered by day
@@ -55,6 +55,7 @@ private:
     int nextLevel(int level, int place) const;
     bool isLatest(const Season& season, int teamId) const;
     bool isBusy(int teamId) const; // true during a season of the club
+    // Returns a club on that level which can take the place of a rising one. The seed varies the choice.
     int substitute(const Season& season, int level, int seed) const;
     void payOut(const Season& season);
     // Makes players a year older when a season has begun since they last grew older.

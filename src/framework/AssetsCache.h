@@ -21,7 +21,8 @@ public:
     }
     void unclaim(const Ref<Object>& value);
 
-    // Removes all assets. Loads that others wait for reject with "rebooting".
+    // Removes all assets. Loads that others wait for reject with "rebooting". Resolves a moment later, without
+    // waiting for those loads.
     virtual Promise<> purge();
 
 protected:

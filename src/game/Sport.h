@@ -15,7 +15,7 @@ struct Sport {
 
     // Comments on a match name the plan that a club uses. If hasPlays, they name only plays of the manager's club.
     bool tellsPlans = true;
-    bool creditsStoppedDribbles = false; // a stopped dribble counts for the defending club
+    bool creditsStoppedDribbles = false; // comments on stopped dribbles show on the defending club's side
     bool soundsEveryKick = true; // if false, only a kick at the start of a phase makes a sound
 
     bool hasMoreSkins = false; // buildings have an eleventh skin, and the stadium a twelfth one

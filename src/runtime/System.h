@@ -28,9 +28,8 @@ public:
     virtual bool notify(const std::string& /*title*/, const std::string& /*text*/) { return false; }
     virtual void exit() { Loop::current().quit(); }
 
-    // The name and version of the operating system.
-    std::string name() const;
-    std::string version() const;
+    std::string name() const; // of the operating system: "Linux"
+    std::string version() const; // of its kernel
 
     // Returns the folder whose files show on the desktop.
     Folder desktop() const;

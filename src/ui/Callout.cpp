@@ -101,11 +101,11 @@ static DisplayObject& rootOf(DisplayObject& object)
     return *root;
 }
 
-Placement Callout::choosePlacement(double top, const DisplayObject& root) const
+Placement Callout::choosePlacement(double targetTop, const DisplayObject& root) const
 {
     if (settings.placement != Placement::Auto)
         return settings.placement;
-    return top - getBounds(root).height < settings.margin ? Placement::S : Placement::N;
+    return targetTop - getBounds(root).height < settings.margin ? Placement::S : Placement::N;
 }
 
 // Returns the middle of the target's side that the arrow points at, in coordinates of the root.
@@ -176,13 +176,13 @@ void Callout::position()
     setPosition(place.x + settings.offsetX, place.y + settings.offsetY);
 }
 
-void Callout::pointArrow(Point moved)
+void Callout::pointArrow(Point shift)
 {
     if (!_arrow)
         return;
     const double offset = settings.arrowOffset, padding = settings.arrowPadding;
-    const double x = MathUtils::clamp(half(w()) - moved.x, padding, w() - padding);
-    const double y = MathUtils::clamp(half(h()) - moved.y, padding, h() - padding);
+    const double x = MathUtils::clamp(half(w()) - shift.x, padding, w() - padding);
+    const double y = MathUtils::clamp(half(h()) - shift.y, padding, h() - padding);
     const auto place = [this](double at, double down, double quarters) {
         _arrow->setPosition(at, down);
         _arrow->setRotation(quarters * std::numbers::pi / 2);
@@ -199,7 +199,7 @@ void Callout::pointArrow(Point moved)
     }
 }
 
-// Returns the pivot of the hidden callout, which is farther from the target.
+// The hidden callout is farther from the target.
 Point Callout::hiddenPivot() const
 {
     switch (_placement) {

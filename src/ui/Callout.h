@@ -56,12 +56,13 @@ protected:
     void onDispose() override;
 
 private:
-    Placement choosePlacement(double top, const DisplayObject& root) const;
+    Placement choosePlacement(double targetTop, const DisplayObject& root) const;
     Point anchorOn(const DisplayObject& target, const DisplayObject& root) const;
     Point arrowTip() const;
+    // Points the arrow at the target, although the bubble was moved by `shift` to stay on the screen.
     void pointArrow(Point shift);
     void fitContent();
-    Point hiddenPivot() const;
+    Point hiddenPivot() const; // from which show() slides in, and to which hide() slides out
     Animation& start(Animation& animation);
 
     Ref<DisplayObject> _arrow;

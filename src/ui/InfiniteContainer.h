@@ -33,7 +33,7 @@ public:
     }
 
     bool multipleSelection = false;
-    Signal<> signalChange; // the selection changed
+    Signal<> signalChange; // the selection changed, by a tap or by code other than setItems()
     Signal<> signalClick; // every tap on the list
 
     // Replaces the items, scrolls to the start and clears the selection.
@@ -87,8 +87,8 @@ protected:
     bool has(int index) const { return index >= 0 && index < count(); }
     virtual double getContentWidth() const = 0;
     virtual double getContentHeight() const = 0;
-    // Returns the index that a tap at this point of the content selects: -1 if there is no item, nothing if the point
-    // is beside all columns.
+    // Returns the index that a tap at this point of the content selects: one without an item clears the selection.
+    // Returns nothing if the point is beside all columns.
     virtual std::optional<int> indexAt(Point place) = 0;
     virtual void onClick();
     // Called after a tap, except beside all columns, where a tap leaves the selection unchanged.
@@ -111,7 +111,7 @@ protected:
         }
     }
     void resizeRows(double width, double height);
-    void clearItemRenderers();
+    void clearItemRenderers(); // recycles all rows
 
     // Get a free row for an item, and return a row that is no longer needed.
     virtual Row takeRow(int index);

@@ -15,7 +15,7 @@ struct TextSettings : TextFormat {
     bool autoFill = false;
     unsigned maxWidth = 0;
     unsigned maxHeight = 0;
-    bool capitalized = false;
+    bool capitalized = false; // shows all letters in upper case
     // The size of the box. Width 0 keeps the width; height 0 makes the box as high as the letters.
     int width = 0;
     int height = 0;

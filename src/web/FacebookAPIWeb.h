@@ -19,6 +19,7 @@ public:
     bool isAvailable() const override { return true; }
     Promise<Login> login(bool forceFacebookReconnection) override;
     Promise<> withPermissions(std::vector<std::string> permissions) override;
+    // Returns the ids of the recipients.
     Promise<std::vector<std::string>> request(
         std::string message, std::string data, std::vector<std::string> ids) override;
     Promise<Value> share(Post post) override;
@@ -29,12 +30,12 @@ protected:
     bool openGraphEnabled() const override { return FacebookAPI::openGraphEnabled() && _publishActionsEnabled; }
 
 private:
-    void urlHandler(const Value& data);
+    void urlHandler(const Value& data); // called when the page's address has changed
     void successLoginHandler(const Value& json);
 
     const Ref<JSBridge> _page;
     // Requests that the page has not answered yet. A new one of the same kind cancels the former.
-    Deferred<Login> _login;
+    Deferred<Login> _login; // also for permissions
     Deferred<Value> _request;
     Deferred<Value> _share;
     bool _publishActionsEnabled = false;

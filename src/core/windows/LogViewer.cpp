@@ -21,7 +21,7 @@ LogViewer::LogViewer(Millis interval)
 void LogViewer::construct()
 {
     FullScreenView::construct();
-    onClick(life(), addButton(Palette::FIELD), [this] { toggle(); });
+    onClick(life(), addButton(Palette::FIELD), [this] { toggleEnd(); });
     onClick(life(), addButton(Palette::ROYAL), [this] { copy(); });
     _log->signalTouched.listen(life(), [this] { _staysAtEnd = false; });
     refresh();
@@ -38,7 +38,7 @@ void LogViewer::refresh()
     _refreshing = Loop::current().after(life(), _interval, [this] { refresh(); });
 }
 
-void LogViewer::toggle()
+void LogViewer::toggleEnd()
 {
     _staysAtEnd = !_staysAtEnd;
     if (_staysAtEnd)

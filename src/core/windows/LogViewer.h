@@ -18,7 +18,7 @@ protected:
 private:
     void refresh();
     void copy() const;
-    void toggle();
+    void toggleEnd(); // scrolls to the end and stays there, or to the start
 
     Millis _interval;
     bool _staysAtEnd = true; // whether the end of the log stays in sight

@@ -149,7 +149,6 @@ void CBuilding::onBuildingUpdate()
     _onUpdate = delayedCall(life(), 0ms, [this] { signalBuildingsUpdated.dispatch(); });
 }
 
-// Slots are locked until the stadium is built.
 void CBuilding::unlockFreePositions()
 {
     const auto stadium = getBuildingAt(0);
@@ -278,7 +277,6 @@ void CBuilding::activateBuilding(Building& building, double duration)
     building.signalUpdated.dispatch();
 }
 
-// Shows a building as active until its storage is full.
 void CBuilding::showProduction(Building& building)
 {
     if (isSet(building.production()) && !building.isUnderConstruction())

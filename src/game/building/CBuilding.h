@@ -18,7 +18,7 @@ public:
     Buildings buildings;
     std::map<std::string, Ref<BuildingType>, std::less<>> buildingTypes;
     Signal<> signalBuildingsUpdated; // sent once for all changes of a turn of the loop
-    // Prices of the next slot.
+    // Prices of the next slot; NaN until the buildings are loaded.
     double positionPriceMoney = NAN;
     double positionPricePremium = NAN;
 
@@ -32,25 +32,25 @@ public:
     Promise<Buildings> loadFriendBuildings(int teamId);
 
     int stadiumLevel() const; // 0 without a stadium
-    unsigned stadiumSkin() const;
+    unsigned stadiumSkin() const; // the number of the stadium's picture; 1 without a stadium
 
     // All lists of types are in the order of BuildingKind::ALL.
     BuildingTypes getBuildingTypes(bool excludeStadium = true) const;
     // Returns the types that can be built on a slot now.
     BuildingTypes getAvailableBuildingTypes(int position) const;
-    // Returns for each stadium level the types of which it allows one more building.
+    // Returns for each stadium level, from 0 on, the types of which it allows one more building.
     std::vector<BuildingTypes> getUnlockedBuildingsList() const;
     // Sorts by the field of this name.
     static Buildings sortBuildingsBy(Buildings list, std::string_view field, bool desc = false);
 
     // These return the sum of Building::value() of the club's buildings of one type; 0 without such a building.
-    double getStadiumCapacity() const { return getValuePerType("stadium"); }
+    double getStadiumCapacity() const { return getValuePerType("stadium"); } // seats
     double getTrainingBonus() const { return getValuePerType("training"); }
     double getQualityBonus() const { return getValuePerType("strategy"); }
-    double getInfirmaryBonus() const { return getValuePerType("infirmary"); }
-    double getFinanceBonus() const { return getValuePerType("finance"); }
-    double getAuctionsProduction() const { return getValuePerType("auctions"); }
-    double getWarReward() const { return getValuePerType("guild"); }
+    double getInfirmaryBonus() const { return getValuePerType("infirmary"); } // part of the time, from 0 to 1
+    double getFinanceBonus() const { return getValuePerType("finance"); } // money a day
+    double getAuctionsProduction() const { return getValuePerType("auctions"); } // recruiter points an hour
+    double getWarReward() const { return getValuePerType("guild"); } // for a victory
     double getGearDiscount() const { return getValuePerType("gear"); }
     double getBankCapacity() const; // the most money that the club can have
 
@@ -66,7 +66,7 @@ public:
     Promise<Ref<Building>> addBuilding(Ref<Building> building, Ref<BuildingType> buildingType);
     Promise<Ref<Building>> upgradeBuilding(Ref<Building> building);
     Promise<Ref<Building>> cancelBuilding(Ref<Building> building);
-    Promise<> deleteBuilding(Ref<Building> building);
+    Promise<> deleteBuilding(Ref<Building> building); // without a refund
     // Finishes a construction at once for premium currency. Without `confirm`, the manager isn't asked first.
     Promise<Ref<Building>> accelerateBuilding(Ref<Building> building, bool confirm = true);
     // If all builders are busy, offers to finish the construction that costs least at once, for premium currency.
@@ -91,6 +91,7 @@ protected:
     Ref<Building> handleBuilding(Ref<Building> building, Value json);
     Ref<Model> buildingTypeProvider(const ModelType& type, const Value& value, Ref<Model> instance) const;
     void onBuildingUpdate();
+    // Until the stadium is built, locks all other slots. Afterwards only those are locked that were never bought.
     void unlockFreePositions();
     double getValuePerType(std::string_view typeName) const;
 
@@ -108,11 +109,14 @@ private:
     ModelProvider provider() const;
     template <class F> BuildingTypes typesThat(F fit) const;
     template <class F> Buildings buildingsThat(F fit) const;
+    // Shows a building as active until its storage is full.
     static void showProduction(Building& building);
 
     Promise<Buildings> mergeBuildings(Value json, unsigned changes);
     Promise<> prepareConstruction(int cost);
     static void clear(Building& building);
+    // Shows the building's money as the club's. Returns false if there is nothing to collect, or no room. `keepsRest`
+    // leaves ticket money without room in the stadium.
     bool collect(Building& building, bool keepsRest);
 
     Team& team() const;

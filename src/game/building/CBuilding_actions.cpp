@@ -175,8 +175,6 @@ Promise<> CBuilding::pickupBuildings(Buildings picked)
         reload(Area::Buildings);
 }
 
-// Shows the building's money as the club's. Returns false if there is nothing to collect, or no room. `keepsRest`
-// leaves ticket money without room in the stadium.
 bool CBuilding::collect(Building& building, bool keepsRest)
 {
     const bool hasTickets = isSet(building.moneyTickets);

@@ -19,7 +19,7 @@ protected:
     void construct() override;
 
 private:
-    void showIcon(const Building& building);
+    void showIcon(const Building& building); // the sign that belongs to some types of buildings
     void layOut();
 
     Ref<game::Building> _shown;

@@ -265,7 +265,7 @@ Promise<> VBuildings::showActions(const VBuildingActions::Data& data, bool anima
     return actions.show();
 }
 
-// Moves the map if the buttons or the gauges would cover the building, but never moves its name out of sight.
+// Never moves the building's name out of sight.
 void VBuildings::uncover(const VBuilding& view)
 {
     const Rectangle shown = view.getBounds(*this);

@@ -55,14 +55,16 @@ private:
     void showBuilding(const Ref<Building>& building);
     void sortBuildings();
 
+    // Moves the map if the buttons or the gauges would cover the building.
     void uncover(const VBuilding& view);
+    // Starts or ends the move of a building. With `keepsFrozen`, the end doesn't unfreeze the map.
     void updateDrag(bool keepsFrozen);
     void drag();
     bool isDragging() const;
     void scrollAtEdge(double seconds);
     void drop();
     void tap();
-    VBuilding* buildingAt(Point point);
+    VBuilding* buildingAt(Point point); // in coordinates of this view, not of the map
 
     VBuildingMap* _map = nullptr;
     VBuildingsUI* _ui = nullptr;

@@ -39,7 +39,7 @@ private:
     void addGift();
 
     void showParts();
-    void showBesideChat();
+    void showBesideChat(); // hides what the open chat would cover
     void updateCurrencies();
     void updateMoney();
     void updateRanking();

@@ -13,7 +13,7 @@ public:
     explicit FieldTeam(Field& owner);
 
     Field* field;
-    std::vector<Ref<FieldPlayer>> players; // the places, which may be free
+    std::vector<Ref<FieldPlayer>> players; // the places; a free one has a null `player`
 
     // Sets where the players stand and run in a play.
     void fromStrategy(const std::vector<Ref<StrategyPlayer>>& ways);

@@ -14,7 +14,8 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    Ref<Button> createArrow(int direction); // -1 to the left, 1 to the right
+    // The arrow scrolls by one tile: to the left for -1, to the right for 1.
+    Ref<Button> createArrow(int direction);
 
     std::array<Ref<Button>, 2> _arrows; // the left one, then the right one
 };

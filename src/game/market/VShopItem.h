@@ -21,7 +21,7 @@ private:
 
     double _largestScale = 1; // of the picture
     Image* _picture = nullptr;
-    IconLabel* _quantity = nullptr;
+    IconLabel* _quantity = nullptr; // how much the manager gets
     Text* _title = nullptr;
     Ref<Button> _price;
 };

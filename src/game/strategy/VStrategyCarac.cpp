@@ -127,7 +127,6 @@ void VStrategyCarac::showSubstitution()
     _name->setText(G::lang().t("strategy.carac.substitution", { { "value", _carac->subNumber() + 1 } }));
 }
 
-// A choice that can't be edited only contains the selected text.
 void VStrategyCarac::fill(
     SelectOf<std::string>& choice, const std::vector<std::string>& texts, int selected, bool editable)
 {

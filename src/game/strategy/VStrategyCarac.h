@@ -22,6 +22,7 @@ private:
     void showSlider();
     void showChoice();
     void showSubstitution();
+    // A choice that can't be edited only contains the selected text.
     static void fill(SelectOf<std::string>& choice, const std::vector<std::string>& texts, int selected, bool editable);
     // Returns the values that can be chosen, in order.
     std::vector<double> values() const;

@@ -150,7 +150,7 @@ std::vector<int> Frame::grounds() const
     return grounds;
 }
 
-void Frame::addGrounds(const Batch& batch, int number, std::vector<int>& grounds) const
+void Frame::addGrounds(const Batch& batch, int firstQuad, std::vector<int>& grounds) const
 {
     const bool replaces = batch.pass.blend == Blend::None;
     const Rectangle clip = _canvas->area().cutTo(inPixels(batch.pass.clip));
@@ -165,7 +165,7 @@ void Frame::addGrounds(const Batch& batch, int number, std::vector<int>& grounds
                 const std::size_t tile = std::size_t(y) * _columns + x;
                 const Rectangle area { double(x) * TILE, double(y) * TILE, TILE, TILE };
                 if (!grounds[tile] && changed(tile) && (replaces || isOpaque(quad, bitmap, area)))
-                    grounds[tile] = number + i;
+                    grounds[tile] = firstQuad + i;
             }
         }
     }
@@ -198,8 +198,8 @@ std::vector<Frame::Part> Frame::changes() const
     return parts;
 }
 
-// Returns the quads of a batch that show in the area, without the first ones, which are hidden.
-const Batch& Frame::cut(const Batch& batch, const Rectangle& area, int hidden)
+// Returns the quads of a batch that show in the area. Those before `firstShown` are hidden.
+const Batch& Frame::cut(const Batch& batch, const Rectangle& area, int firstShown)
 {
     _cut.clear();
     _cut.pass = batch.pass;
@@ -209,7 +209,7 @@ const Batch& Frame::cut(const Batch& batch, const Rectangle& area, int hidden)
     _cut.slots = batch.slots;
     for (auto run = batch.runs.begin(); run != batch.runs.end(); ++run) {
         const int end = run + 1 == batch.runs.end() ? batch.quads : run[1].first, first = _cut.quads;
-        for (int i = std::max(run->first, hidden); i < end; ++i) {
+        for (int i = std::max(run->first, firstShown); i < end; ++i) {
             const Vertex* quad = &batch.vertices[std::size_t(4) * i];
             if (!isEmpty(_cut.pass.clip.cutTo(around(quad))))
                 std::copy_n(quad, 4, &_cut.vertices[std::size_t(4) * _cut.quads++]);

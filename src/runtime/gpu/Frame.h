@@ -26,9 +26,9 @@ private:
     void addToTiles(const Batch& batch);
     bool changed(std::size_t tile) const { return _last.empty() || _tiles[tile] != _last[tile]; }
     std::vector<int> grounds() const;
-    void addGrounds(const Batch& batch, int number, std::vector<int>& grounds) const;
+    void addGrounds(const Batch& batch, int firstQuad, std::vector<int>& grounds) const;
     std::vector<Part> changes() const;
-    const Batch& cut(const Batch& batch, const Rectangle& area, int hidden);
+    const Batch& cut(const Batch& batch, const Rectangle& area, int firstShown);
 
     Gpu& _gpu;
     Ref<Canvas> _canvas;
@@ -40,8 +40,8 @@ private:
     std::vector<Ref<Bitmap>> _lastBitmaps;
     std::vector<Batch> _batches;
     Batch _cut; // what cut() returns
-    std::uint64_t _number = 0; // of the frame
-    bool _drawsDirectly = false; // whether add() draws each batch at once
+    std::uint64_t _number = 0; // of the frame; makes tiles with a canvas on them differ each time
+    bool _drawsDirectly = false; // add() draws each batch at once, since the last frame has changed a lot
 };
 
 }

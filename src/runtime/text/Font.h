@@ -14,7 +14,7 @@ public:
         std::uint32_t character; // position in the text of the first character that it shows
         float advance;
         float x = 0; // relative to the pen
-        float y = 0;
+        float y = 0; // relative to the pen, downwards
     };
     struct Image {
         Ref<Bitmap> bitmap;

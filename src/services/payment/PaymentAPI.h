@@ -64,7 +64,7 @@ public:
     virtual bool isExternal() const { return false; }
     // Opens the place outside the game where purchases happen, and completes when the manager returns.
     virtual Promise<> openExternal(
-        const std::string& serverId = {}, const std::string& memberId = {}, const std::string& credits = {});
+        const std::string& serverId = {}, const std::string& memberId = {}, const std::string& currencyName = {});
 
     // Sets the packs. Only those are kept that are on sale now, for this device, and not yet bought on it.
     void setPacks(const Value& json);
@@ -87,6 +87,7 @@ protected:
     // Loads the store's data about the items.
     virtual Promise<Items> loadItems(Items items);
 
+    // Cancels the purchase that is waited for, and returns the promise of a new one.
     Promise<Ref<Payment>> startWaiting();
     // Removes and returns the purchase that is waited for; the caller must resolve or reject it.
     Waiting takeWaiting() { return std::exchange(_purchaseDeferred, std::nullopt); }

@@ -28,7 +28,7 @@ public:
     // Fills in a reply to the sender and all recipients of the letter `m`. `re` is put before the title.
     void replyTo(const Message& m, Message& reply, const std::string& re, bool includeQuote) const;
 
-    // Opens the inbox, and the given letter in it.
+    // These complete when the dialog has appeared, not when it is closed. showInbox() also opens the given letter.
     Promise<> showInbox(Ref<Message> m = nullptr);
     Promise<> showNewMessage(Recipients to = {});
     Promise<> showReplyMessage(Ref<Message> m);
