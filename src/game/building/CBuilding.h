@@ -47,7 +47,7 @@ public:
     double getStadiumCapacity() const { return getValuePerType("stadium"); } // seats
     double getTrainingBonus() const { return getValuePerType("training"); }
     double getQualityBonus() const { return getValuePerType("strategy"); }
-    double getInfirmaryBonus() const { return getValuePerType("infirmary"); } // part of the time, from 0 to 1
+    double getInfirmaryBonus() const { return getValuePerType("infirmary"); } // part by which recovery is shortened
     double getFinanceBonus() const { return getValuePerType("finance"); } // money a day
     double getAuctionsProduction() const { return getValuePerType("auctions"); } // recruiter points an hour
     double getWarReward() const { return getValuePerType("guild"); } // for a victory
