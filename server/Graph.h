@@ -35,15 +35,16 @@ public:
 
 private:
     Value logIn(std::string_view name);
-    Value grant(Value account, const Value& permissions);
+    Value grant(Value account, const Value& permissions); // replaces the former permissions
     Value namesOf(const Value& ids) const;
+    // Returns either the friends who have clubs or those who have none.
     Value listFriends(const Value& account, bool withClubs) const;
     Value listRequests(const Value& account) const;
     Value listScores(const Value& account) const;
-    Value send(Value account, const Value& fields);
+    Value send(Value account, const Value& fields); // sends a request to friends, who may answer with their own
     Value remove(Value account, std::string_view request);
 
-    bool plays(const Value& account, int person) const;
+    bool plays(const Value& account, int person) const; // whether this friend has a club
     Value accountOf(std::string_view token) const;
     void save(const Value& account);
 

@@ -37,6 +37,7 @@ template <class T, class Item> bool remove(std::vector<T>& list, const Item& ite
 
 template <class T, class Match> void removeWhere(std::vector<T>& list, Match match) { std::erase_if(list, match); }
 template <class T> void removeNull(std::vector<Ref<T>>& list) { std::erase(list, nullptr); }
+// Undefined values stay.
 inline void removeNull(std::vector<Value>& list) { std::erase_if(list, &Value::isNull); }
 // Removes null, undefined, false, 0, NaN and "".
 inline void removeFalsy(std::vector<Value>& list) { std::erase_if(list, std::logical_not<Value>()); }

@@ -39,6 +39,7 @@ public:
     static void setTypedValue(std::uint32_t& field, const Value& value, const ModelProvider&);
     // Takes the number at the start of the value, or NaN if there is none.
     static void setTypedValue(double& field, const Value& value, const ModelProvider&);
+    // Takes the value as text; null and undefined give an empty one.
     static void setTypedValue(std::string& field, const Value& value, const ModelProvider&);
     // Takes the model that the provider returns, which is asked for null values, too. Without a provider, fills the
     // present model, or a new one, and a null value changes nothing.

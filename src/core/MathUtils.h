@@ -10,17 +10,17 @@ namespace core::MathUtils {
 
 using runtime::Point;
 
-inline constexpr double B_TO_MB = 0x1p-20;
+inline constexpr double B_TO_MB = 0x1p-20; // megabytes in a byte
 inline constexpr double PI_2 = std::numbers::pi / 2; // half of pi
 
 // Returns a random number from 0 to less than 1. After seedRandom(), the numbers are the same in every run.
 double random();
 void seedRandom(std::uint64_t seed);
 
-double randomNumber(double low, double high);
+double randomNumber(double low, double high); // from `low` to less than `high`
 // The result may be either end.
 std::int32_t randomInt(std::int32_t low, std::int32_t high);
-int randomSign();
+int randomSign(); // -1 or 1
 
 // NaN stays NaN.
 constexpr double clamp(double value, double min, double max) { return value < min ? min : value > max ? max : value; }
@@ -49,7 +49,7 @@ double distanceToLine(Point point, Point first, Point second);
 double distanceToSegment(Point point, Point first, Point second);
 Point nearestPointOnSegment(Point point, Point first, Point second);
 
-// The direction from one point to another.
+// Returns the direction from one point to another, in radians from -pi to pi.
 double angle(Point from, Point to);
 // Returns the same angle between -pi and pi.
 double normalizeAngle(double angle);

@@ -11,7 +11,7 @@ namespace core {
 // failed. Jobs start in the order in which they called enter().
 class Queue {
 public:
-    // With an interval, jobs start one at a time, at least that far apart.
+    // With an interval, jobs start one at a time, that far apart. But when a job ends, the next starts at once.
     explicit Queue(unsigned limit, Millis interval = 0ms)
         : max(limit)
         , _interval(interval)

@@ -70,7 +70,7 @@ struct Spacing {
     {
         return count ? (size - (double(count) - 1) * gap) / double(count) : 0;
     }
-    // Scale an object to fit into a box, or to cover it. Without a height, the box is a square.
+    // Shrink or enlarge an object to fit into a box, or to cover it. Without a height, the box is a square.
     static void scaleInBounds(DisplayObject& object, unsigned maxWidth, unsigned maxHeight = 0);
     static void scaleOutBounds(DisplayObject& object, unsigned minWidth, unsigned minHeight = 0);
 

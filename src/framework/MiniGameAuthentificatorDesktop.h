@@ -12,7 +12,7 @@ public:
     explicit MiniGameAuthentificatorDesktop(MiniGame& root, std::string accountUrl = {});
 
     Promise<> login() override;
-    Promise<> postLogin() override;
+    Promise<> postLogin() override; // stores the login that the server has accepted
     Value getConnectParameters(bool isFirstConnection) override;
     void reset() override { clearLogin(); }
 
@@ -24,8 +24,9 @@ private:
     Promise<bool> loadProfile();
     Promise<> loginWithEmail();
     Promise<> loginWithCode();
-    Promise<> loginAnew() { return resolvedWith(); }
+    Promise<> loginAnew() { return resolvedWith(); } // without a login, the server creates an account
 
+    // Returns the translated text, or `usual` if there is none.
     std::string text(std::string_view key, std::string_view usual) const;
     void setLogin(const std::string& memberId, const std::string& code);
     void clearLogin();

@@ -23,7 +23,7 @@ struct RequestOptions {
     int retries = 1;
     Millis retryDelay { 0 };
     Millis timeout = 5s;
-    // Tells the server which messages have arrived.
+    // Also tells the server which messages have arrived, so that it doesn't send them again.
     bool polling = true;
     bool showNetworkError = true;
 };

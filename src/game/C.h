@@ -85,11 +85,11 @@ struct C {
     static inline double GOAL_X = 0; // from the end line to the goal behind it, in field units
     static inline std::vector<std::string> POSTS;
     static inline std::vector<std::string> AUCTIONS_POSTS; // posts to search for in the auctions
-    static inline std::map<std::string, std::string, std::less<>> POSTS_NAMES;
+    static inline std::map<std::string, std::string, std::less<>> POSTS_NAMES; // shown instead of the posts' codes
     static inline std::vector<Point> BUILDING_POSITIONS; // on the map, by slot
     // Places of the activity's picture in the pictures of a building, by type. The first point is for skin 1.
     static inline std::map<std::string, std::vector<Point>, std::less<>> BUILDING_ICONS_POSITIONS;
-    // Numbers of the pictures of the activity's animation, by building type.
+    // Numbers of the pictures of the activity's animation, by building type. "crane" is that of a construction.
     static inline std::map<std::string, std::vector<int>, std::less<>> BUILDING_ICONS_ANIMATIONS;
     // Places on the map of challenges: the first for the manager's own club, the next for the opponents.
     static inline std::vector<std::optional<Point>> MATCHMAKER_POSITIONS;
@@ -124,9 +124,10 @@ struct C {
     static constexpr Whole MONEY_CAPACITY_BASE { { "data", "moneyCapacityBase" } };
     static constexpr Whole MONEY_CAPACITY_BASE_THRESHOLD { { "data", "moneyCapacityBaseThreshold" } };
     static constexpr Data GEAR_TYPES { "gears" };
-    static constexpr Real NUMBER_OF_CARS { { "cars" } };
-    static constexpr Real MATCH_CARS { { "matchCars" } };
-    static constexpr Real MATCH_CARS_DELAY { { "matchCarsDelay" } };
+    static constexpr Real NUMBER_OF_CARS { { "cars" } }; // that always drive on the map
+    static constexpr Real MATCH_CARS { { "matchCars" } }; // that drive to the stadium for a match, and away after it
+    static constexpr Real MATCH_CARS_DELAY { { "matchCarsDelay" } }; // milliseconds, from their start to the match
+    // Milliseconds from one flight of birds to the next.
     static constexpr Real BIRDS_DELAY_MIN { { "birdsDelayMin" } };
     static constexpr Real BIRDS_DELAY_MAX { { "birdsDelayMax" } };
 
@@ -137,7 +138,9 @@ struct C {
     static constexpr Real GOAL_RANGE { { "data", "GOAL_RANGE_Y" } }; // half of the goal's width, in field units
     static constexpr Real PLAYERS_PER_TEAM { { "data", "NB_PLAYERS" } };
     static constexpr Real MAX_SUBS { { "data", "matchMaxReplacements" } };
+    // Matches against chosen opponents from one payday to the next.
     static constexpr Whole MAX_CHALLENGES { { "data", "matchMaxChallenges" } };
+    // The largest win bonus, as a multiple of the highest salary.
     static constexpr Real MATCH_BONUS_RATE { { "data", "matchBonus" } };
 
     static constexpr Real PLAYER_MAX_AGE { { "data", "playerMaxAge" } };
@@ -151,19 +154,23 @@ struct C {
     static constexpr Data OTHER_CARACS { "trainableCaracs", "O" };
     static const std::vector<std::string>& TRAINABLE_CARACS();
     static constexpr Data STRATEGY_CARACS { "strategyCaracs" };
-    static constexpr Data STRATEGY_CARACS_PER_POST { "strategyCaracsByPost" };
+    static constexpr Data STRATEGY_CARACS_PER_POST { "strategyCaracsByPost" }; // their standard values
     static constexpr Data TRAINING_TYPES { "trainingTypes" };
 
+    // In premium currency.
     static constexpr Real TRAINING_PREMIUM_COST { { "data", "premiumTraining" } };
-    static constexpr Data BUILDER_PREMIUM_COSTS { "builderPremiumCosts" };
+    static constexpr Data BUILDER_PREMIUM_COSTS { "builderPremiumCosts" }; // of the second builder, the third and so on
+    // Prices by the number of heals or recruiter points in a pack.
     static constexpr Data HEAL_PREMIUM_COSTS { "healPremiumCosts" };
     static constexpr Data RECRUITER_POINTS_PREMIUM_COSTS { "recruiterPointsPremiumCosts" };
+
+    // In premium currency.
     static constexpr Real PLAYER_PACK_COST { { "data", "premiumPackCost" } };
     static constexpr Real CHANGE_POST_PRICE { { "data", "premiumPostChange" } };
     static constexpr Whole TOURNAMENT_CREATE_PRICE { { "data", "premiumCreateTournament" } };
     // Price of renewing the offers of the gear shop early.
     static constexpr Whole GEAR_REFRESH_PRICE { { "data", "premiumGearRefresh" } };
-    static constexpr Real GUILD_CREATION_PRICE { { "data", "guildPrice" } };
+    static constexpr Real GUILD_CREATION_PRICE { { "data", "guildPrice" } }; // in money
 
     // Clubs up to the place LEAGUE_PROMOTED rise one level, up to LEAGUE_SKIP two, and up to LEAGUE_DOUBLE_SKIP three.
     // Rising three levels is possible only from more than LEAGUE_DOUBLE_SKIP_DIFF levels below the highest one.
@@ -201,7 +208,7 @@ struct C {
     // Returns the most money that can be bought for so much premium currency.
     static int moneySellingMax(int premium);
 
-    static double matchBonusImpact(unsigned leagueLevel = 1); // in percent
+    static double matchBonusImpact(unsigned leagueLevel = 1); // effect of the largest win bonus, in percent
     static double playersCaracsMax(unsigned leagueLevel); // highest value that a skill can be trained to
     // Returns the reward for a place in the league; 0 is the first place.
     static int leagueReward(int leagueLevel, int place);

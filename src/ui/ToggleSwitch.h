@@ -10,7 +10,7 @@ class ToggleSwitch : public BackedContainer {
 public:
     ToggleSwitch();
 
-    // Called after the user has toggled the switch.
+    // Called after the user has toggled the switch, but not by setSelected().
     Fn<void()> click;
 
     void addButton(Ref<Button> button) { _button = _content->put(std::move(button)); }

@@ -21,7 +21,9 @@ public:
     std::string clipboard; // what a tap on the footer copies
 
     void addList(Ref<FiniteList> options) { list = put(std::move(options)); }
+    // Without `click`, the button keeps its own.
     void addOption(Ref<Button> button, Action click = nullptr);
+    // `enabled` tells whether the option is on; the toggle itself can always be used.
     void addOptionToggle(Ref<ButtonToggle> toggle, bool enabled, Fn<void(bool enabled)> change);
     void addGroup(Ref<VMiniGameOptionsGroup> group);
     // Returns one of the groups above, which is created on first use.

@@ -119,7 +119,7 @@ void VChallenges::setup(const Data& data)
     if (remembered)
         updateDetails();
     showState();
-    if (std::exchange(_isReady, true))
+    if (std::exchange(_isHalfReady, true))
         center();
 }
 
@@ -159,7 +159,7 @@ void VChallenges::resize(double width, double height)
     _zoom->updateParentSize(Rectangle { 0, 0, width, height });
     _zoom->updateScaleMin();
     layOutState();
-    if (std::exchange(_isReady, true))
+    if (std::exchange(_isHalfReady, true))
         center();
     else
         _zoom->centerAt(MIDDLE.x, MIDDLE.y, 1);
@@ -244,7 +244,7 @@ void VChallenges::cleanup()
     _selected = nullptr;
     if (_details)
         _details->setVisible(false);
-    _isReady = false;
+    _isHalfReady = false;
 }
 
 }

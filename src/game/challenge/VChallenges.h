@@ -14,9 +14,9 @@ public:
         Given<Ref<Team>> team {}; // the manager's own club
         Given<std::vector<Ref<Challenge>>> challenges {};
         Given<Action> rankingFn {};
-        Given<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {};
+        Given<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {}; // shows a club
         Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};
-        Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {};
+        Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {}; // looks for another opponent
     };
 
     void init() override;
@@ -41,10 +41,11 @@ private:
     Ref<Team> _team;
     VChallengeDetails::Data _actions;
     std::vector<Ref<Challenge>> _challenges;
-    bool _isReady = false; // whether the page has had data or a size since it opened
+    // Set by the first of setup() and resize() since the page opened. The second one then centres the map.
+    bool _isHalfReady = false;
     bool _loadsMap = false;
 
-    Ref<Quad> _window;
+    Ref<Quad> _window; // the mask of the page
     Ref<Container> _map;
     std::array<Image*, 2> _background {};
     std::vector<VChallenge*> _markers;

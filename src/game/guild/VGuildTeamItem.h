@@ -28,7 +28,7 @@ protected:
     void construct() override;
     void show(const Ref<GuildTeam>& member) override;
 
-    Ref<GuildTeam> _member;
+    Ref<GuildTeam> _member; // null in the row with the titles
     Column<Team> _figureColumn = fans(120);
     IconLabel* _figure = nullptr; // value of _figureColumn
 

@@ -13,13 +13,13 @@ struct HelpTopic {
         std::string title;
         std::vector<std::string> fields; // the entries
     };
-    Given<std::string> type {};
+    Given<std::string> type {}; // shown in the title, after "Help"
     Given<std::vector<Group>> groups {};
     Given<int> tab {}; // index of the group that shows first
     // Values for the placeholders in the texts.
     Given<Value> translationVars {};
     Given<Action> summaryFn {}; // opens the list of all topics
-    Given<bool> loadImages {}; // whether entries have pictures, which must be loaded
+    Given<bool> loadImages {}; // whether to load the atlas with pictures of entries
 };
 
 // Shows a topic of the help, with a tab for each group of entries.

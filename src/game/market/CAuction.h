@@ -32,6 +32,7 @@ protected:
     void merge(const Value& json, Ref<Auction> auction) override { handleAuction(json, std::move(auction)); }
     const Auctions& sorted() override { return sortOffers(auctions); }
     const Auctions& handleAuctions(const Value& json);
+    // Fills the auction, or a new one if it is null.
     Ref<Auction> handleAuction(const Value& json, Ref<Auction> auction = nullptr);
 
 private:

@@ -18,7 +18,7 @@ public:
     double price = NAN;
     std::string priceType; // "money", "premium", else scout points
 
-    // The skill that the gear improves, and by how much; empty and NaN for an unknown type.
+    // The skill that the gear improves, and by how many points; empty and NaN for an unknown type.
     std::string carac() const;
     double bonus() const;
 

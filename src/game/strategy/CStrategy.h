@@ -16,9 +16,9 @@ public:
     Groups groups;
     std::optional<int> teamId; // empty for the manager's own club
 
-    virtual void init() { }
+    virtual void init() { } // called once the configuration is loaded
 
-    Promise<Groups> getStrategies();
+    Promise<Groups> getStrategies(); // loads the plans only if they are out of date
     // Returns the formations.
     virtual Promise<Strategies> getBaseStrategies();
     Ref<StrategyGroup> getEnabledFormation() const; // the enabled plan, or null

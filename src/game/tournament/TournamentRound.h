@@ -6,12 +6,13 @@ namespace game {
 
 // The heading of a round: name, date and reward.
 struct TournamentRound {
+    // The matches of each round, the final last.
     using Steps = std::vector<std::vector<Ref<Match>>>;
 
     int step = 1; // number of matches in the round, 1 for the final
-    int round = 0; // index of the round, from 0
-    unsigned level = 0; // league level, which sets the usual reward; 0 for no reward
-    std::string date {}; // date, and time in a second line
+    int round = 0; // index in the list of rounds, of which the final is the last
+    unsigned level = 0; // league level, which sets the usual reward (0: none) unless the tournament has its own
+    std::string date {}; // date, and time in a second line; empty while unknown
     Ref<Tournament> tournament = nullptr;
 
     std::string name() const;

@@ -10,9 +10,9 @@ class VInfirmary : public VPlayerSelectPage {
 public:
     struct Data {
         Given<Ref<Team>> team {};
-        Given<Action> addHealsFn {};
-        Given<PlayerFn> selectPlayerFn {};
-        Given<PlayersFn> healAllFn {};
+        Given<Action> addHealsFn {}; // offers heals for sale
+        Given<PlayerFn> selectPlayerFn {}; // called for a tap on a player
+        Given<PlayersFn> healAllFn {}; // heals the marked players completely
     };
 
     VInfirmary();
@@ -27,8 +27,8 @@ protected:
 private:
     PlayersFn _healAllFn;
 
-    Ref<IconLabel> _recovery;
-    Ref<VHeaderCurrency> _stock;
+    Ref<IconLabel> _recovery; // average energy that the players regain in an hour
+    Ref<VHeaderCurrency> _stock; // of heals
     Ref<Button> _heal;
 };
 

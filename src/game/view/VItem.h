@@ -12,7 +12,7 @@ template <class T> struct Column {
     double width;
     std::string (*text)(const T& item);
     const char* icon = nullptr; // icon beside the text
-    const char* (*iconOf)(const T& item) = nullptr; // for an icon that depends on the item
+    const char* (*iconOf)(const T& item) = nullptr; // for an icon that depends on the item; needs `icon`, too
 };
 
 // The base of the rows of lists. A null item is the row of the column titles.
@@ -34,7 +34,7 @@ protected:
     // Number and width of equal columns at the right end of the row.
     double columnWidth = 0;
     unsigned columnNumber = 0;
-    double columnX(unsigned n) const;
+    double columnX(unsigned n) const; // left edge of a column; 0 is the leftmost
     // Adds the columns of a table, which have their own widths. columnWidth and columnNumber then have no effect.
     template <class T, std::size_t N> void addColumns(const Column<T> (&table)[N])
     {
@@ -53,7 +53,7 @@ protected:
         }
     }
 
-    // Hides the columns to make room for something else.
+    // Shows the columns of addColumns(), or hides them to make room for something else.
     void setColumnsVisible(bool visible);
 
     static constexpr Color TITLE_COLOR = 0x8ed0f2; // colour of the column titles

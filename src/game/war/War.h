@@ -10,8 +10,8 @@ namespace game {
 // A war between two guilds, whose clubs attack each other.
 class War : public Model {
 public:
-    static constexpr auto STATE_NONE = "";
-    static constexpr auto STATE_WAIT = "wait";
+    static constexpr auto STATE_NONE = ""; // no war
+    static constexpr auto STATE_WAIT = "wait"; // while an opponent is looked for
     static constexpr auto STATE_PREPARATION = "preparation";
     static constexpr auto STATE_RUNNING = "war";
 
@@ -21,7 +21,7 @@ public:
     std::vector<Ref<WarTeam>> opponentTeams;
     std::vector<Ref<Match>> matches;
     std::string state;
-    double endTime = NAN; // end of the present state
+    double endTime = NAN; // end of the present state, in milliseconds since 1970
     Ref<Message> last; // result of the guild's last war; null during a war
 
     // Computed from the matches by parseMatches(), from the guild's point of view.
@@ -33,7 +33,7 @@ public:
     Signal<> signalUpdated;
 
     bool own() const { return guild && guild->own; }
-    double relativeEndTime() const;
+    double relativeEndTime() const; // milliseconds until endTime
     void parseMatches();
     Ref<WarTeam> getWarTeam(const Ref<Team>& team) const; // null if the club doesn't fight
 

@@ -14,8 +14,7 @@ void AnalyticsAPI::addService(Ref<AnalyticsService> service)
     _services.add(std::move(service));
 }
 
-// Increments a counter in the local store and returns its new value.
-double AnalyticsAPI::count(const char* counter)
+double AnalyticsAPI::increment(const char* counter)
 {
     auto& value = _shared->data().at(counter);
     value = value.number(0) + 1;
@@ -33,7 +32,7 @@ void AnalyticsAPI::launch(double build)
 {
     addParameter("build", build);
     each([](auto& service) { service.trackLaunch(); });
-    if (count("visits") == 1)
+    if (increment("visits") == 1)
         each([](auto& service) { service.trackInstall(); });
 }
 
@@ -47,7 +46,7 @@ void AnalyticsAPI::login(const std::string& serverId, const std::string& memberI
         addParameter("deviceId", deviceId);
     each([](auto& service) { service.trackLogin(); });
 
-    const auto logins = count("logins");
+    const auto logins = increment("logins");
     if (logins == 1)
         each([](auto& service) { service.trackRegistration(); });
     if (logins == 2)
@@ -73,7 +72,7 @@ void AnalyticsAPI::click(const std::string& type)
 void AnalyticsAPI::revenue(const std::string& type, double cents, const Value& data, bool isPurchase)
 {
     each([&](auto& service) { service.trackRevenue(type, cents, data); });
-    if (isPurchase && count("purchases") == 1)
+    if (isPurchase && increment("purchases") == 1)
         each([](auto& service) { service.trackNAPU(); });
 }
 

@@ -14,6 +14,7 @@ public:
     bool isFirstLaunch() const { return _firstLaunch; }
 
     void addService(Ref<AnalyticsService> service);
+    // Sets a value that providers may send with every later event.
     void addParameter(const std::string& name, const Value& value);
 
     void launch(double build);
@@ -37,7 +38,7 @@ private:
         for (const auto& service : _services)
             tell(*service);
     }
-    double count(const char* counter);
+    double increment(const char* counter); // returns the new value
 
     Ref<LocalData> _shared;
     Providers<AnalyticsService> _services;

@@ -42,14 +42,14 @@ public:
     Signal<std::vector<Product>> signalProducts;
     Signal<Error> signalProductsFailed;
 
-    // Buys one unit of a product.
+    // Buys one unit of a product. The result comes with signalPurchases or signalPurchaseFailed.
     virtual void purchase(const std::string& productId) = 0;
     // Both report earlier purchases again through signalPurchases: getPendingPurchases() those without a finish(),
     // getHeldPurchases() those without a consume().
     virtual void getPendingPurchases() = 0;
     virtual void getHeldPurchases() = 0;
-    Signal<std::vector<Purchase>, std::string> signalPurchases; // the purchases, and a message about them
-    Signal<Error, std::vector<Purchase>> signalPurchaseFailed;
+    Signal<std::vector<Purchase>, std::string> signalPurchases; // in any state, with a message
+    Signal<Error, std::vector<Purchase>> signalPurchaseFailed; // the purchases may be empty
 
     // Tells the store that the program is done with this purchase, so that it is no longer pending.
     virtual void finish(const Purchase& purchase) = 0;

@@ -14,7 +14,7 @@ public:
     }
 
     bool isAvailable() const override { return _extension->isSupported(); }
-    Promise<> register_() override;
+    Promise<> register_() override; // rejects when the manager refuses notifications
     void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancelLocalNotification(int id) override;
     void cancelAllLocalNotifications() override;
@@ -27,7 +27,7 @@ private:
     Promise<> authorise();
 
     const Ref<NotificationsExtension> _extension;
-    std::optional<Promise<>> _registration;
+    std::optional<Promise<>> _registration; // the last call of authorise()
 };
 
 }

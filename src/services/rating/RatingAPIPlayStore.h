@@ -16,6 +16,7 @@ public:
     {
     }
 
+    // Returns the manager's choice, such as CHOICE_RATE; always CHOICE_LATER if the store doesn't tell it.
     Promise<std::string> show(Texts texts) override;
 
 protected:

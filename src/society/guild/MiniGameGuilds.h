@@ -16,7 +16,7 @@ public:
     explicit MiniGameGuilds(SocietyGame& root, const ModelType& guildClass = ModelType::of<MiniGameGuild>(),
         const ModelType& guildMemberClass = ModelType::of<Member>());
 
-    Ref<MiniGameChats> guildChat;
+    Ref<MiniGameChats> guildChat; // made by construct()
 
     // The manager's guild, or null.
     const Ref<MiniGameGuild>& mine() const;
@@ -34,12 +34,12 @@ public:
     Promise<Ref<MiniGameGuild>> join(std::string guildId);
     Promise<> request(std::string guildId);
     Promise<> leave();
-    Promise<> memberSetRights(std::string memberId, int rights);
+    Promise<> memberSetRights(std::string memberId, int rights); // one of Member::RIGHTS_...
     Promise<> memberKick(std::string memberId);
 
     // Loads a guild into the given record, or into a new one.
     Promise<Ref<MiniGameGuild>> load(std::string guildId, Ref<MiniGameGuild> guild = nullptr);
-    Promise<> update(Form form);
+    Promise<> update(Form form); // changes the manager's own guild
     Promise<> memberInvite(std::string memberId);
     Promise<> memberAccept(std::string memberId, bool accept);
     // Both append one page to `results` and return them.
@@ -52,28 +52,30 @@ public:
     Promise<> showRequestConfirm(std::string guildId);
     Promise<> showMemberKickConfirm(std::string memberId);
     Promise<> showMemberInviteConfirm(std::string memberId);
-    // Returns the new guild.
+    // Both reject with "cancelled" when the manager closes the form. showCreate() returns the new guild.
     Promise<Ref<MiniGameGuild>> showCreate() { return showGuildEdit(nullptr); }
     Promise<> showEdit() { return showGuildEdit(mine()); }
     // Resolves when the member has been changed, and rejects when that fails. If the manager just closes the form, the
     // promise never completes.
     Promise<> showMemberEdit(Ref<Member> member);
+    // Completes when the list is closed. `showProfile` is called for a member whom the manager taps.
     Promise<> showRequestsList(Ref<MiniGameGuild> guild, Fn<void(const Ref<Member>&)> showProfile = {});
 
 protected:
     void construct() override;
 
+    // Fill the instance, or a new one if it is null.
     Ref<MiniGameGuild> handleGuild(Ref<MiniGameGuild> instance, const Value& json) const;
     Ref<Member> handleGuildMember(Ref<Member> instance, const Value& json) const;
 
-    // Price and currency for creating or editing a guild.
+    // Price of creating a guild (null) or editing one, and the icon of the currency.
     virtual double getEditPrice(const Ref<MiniGameGuild>&) const { return 0; }
     virtual Ref<Texture> getEditCurrency(const Ref<MiniGameGuild>&) const { return nullptr; }
 
 private:
-    Ref<MiniGameGuild> replaceMine(const Value& reply);
     void setMine(Ref<MiniGameGuild> guild);
-    void updateMine(const Value& reply);
+    Ref<MiniGameGuild> replaceMine(const Value& reply); // for a guild that the manager enters
+    void updateMine(const Value& reply); // for a change to the present guild
     Promise<Guilds> list(std::string path, Value params, Guilds results);
     Promise<Ref<MiniGameGuild>> showGuildEdit(Ref<MiniGameGuild> guild);
     Promise<Ref<MiniGameGuild>> save(Ref<MiniGameGuild> guild, Form form);
