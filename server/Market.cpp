@@ -81,8 +81,7 @@ void Offer::bid(Value bidder, double most_)
     }
 }
 
-// Chooses a bidder among the clubs that nobody plays. Names that belong to a manager's club are avoided, since he would
-// think that he leads.
+// Names that belong to a manager's club are avoided, since he would think that he leads.
 Value Market::pickRival(Dice& dice) const
 {
     constexpr int TRIES = 20;
@@ -207,7 +206,6 @@ Ref<Offer> Market::create(Kind kind)
     return offer;
 }
 
-// Sets the price and adds a first bid. Every third offer gets another bidder later.
 void Market::startBidding(Offer& offer, Dice& dice, double worth) const
 {
     offer.value = std::floor(worth * dice.between(0.1, 0.4));
@@ -302,7 +300,6 @@ void Market::deliverPurchases()
         }
 }
 
-// Sends a letter about a won auction, or about a higher bid.
 void Market::sendLetter(const Offer& offer, bool won)
 {
     Value data = offer.player ? pick(*offer.player, { "name", "playerId" }) : pick(offer, { "type", "level" });
@@ -313,7 +310,6 @@ void Market::sendLetter(const Offer& offer, bool won)
         _office.club->countFeat("recruits");
 }
 
-// Gives the item to the winner, or the price to the seller. A player whom nobody has bought returns to the seller.
 void Market::deliver(const Offer& offer)
 {
     auto& club = *_office.club;

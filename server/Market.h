@@ -70,22 +70,27 @@ public:
 
 private:
     Ref<Offer> read(const Value& stored) const;
-    bool isOwn(const Offer& offer) const;
+    bool isOwn(const Offer& offer) const; // whether the manager's club is the seller
     // True when an offer that ended at that time is no longer shown.
     bool isPast(double endTime) const;
     void save(Kind kind, const Offer& offer);
     Ref<Notice> describeBriefly(const Offer& offer) const;
-    Ref<Offer> create(Kind kind);
+    Ref<Offer> create(Kind kind); // a new offer that no club sells
+    // Chooses a bidder among the clubs that nobody plays.
     Value pickRival(Dice& dice) const;
+    // Sets the price and adds a first bid. Every third offer gets another bidder later.
     void startBidding(Offer& offer, Dice& dice, double worth) const;
     // Notes what the manager's club has paid for an offer that it leads, or 0 for one that it sells.
     void recordDeal(Kind kind, Offer& offer, double paid);
+    // Take from the manager's club, or give back, scout points for players and money for gear.
     void pay(Kind kind, double amount);
     void refund(Kind kind, double amount);
+    // Gives the item to the winner, or the price to the seller. A player whom nobody has bought returns to the seller.
     void deliver(const Offer& offer);
     // Returns what a club gets for a sold player. It is limited to his worth, so that no club can make gifts to another
     // one.
     int proceeds(const Offer& offer) const;
+    // Sends a letter about a won auction, or about a higher bid.
     void sendLetter(const Offer& offer, bool won);
 };
 

@@ -22,6 +22,7 @@ public:
 
     Ref<StrategyGroup> createStrategyGroup() const override;
     Ref<Strategy> createCopy(const Ref<Strategy>& strategy) const override;
+    // Creates a standard play of that type for a game plan, without adding it to the plan.
     Ref<Strategy> createUSStrategy(const Ref<StrategyGroup>& group, const std::string& type) const;
 
     // Returns the type of play that the other side shows against a type of play.
@@ -34,7 +35,7 @@ public:
         int winning; // 1 ahead, 0 behind, -1 level
         int quarter;
         int phase; // the down
-        double objectiveDistance; // to the first down
+        double objectiveDistance; // to the first down; NaN if there is no line to reach
         double touchdownDistance;
     };
     // Returns copies of the game plans with only the plays that the attack can call, best plan first.

@@ -38,7 +38,7 @@ public:
     void unloadTexture(const std::string& name, bool inAssetsFolder = true);
 
     Ref<Bitmap> getImage(const std::string& name) const { return getCache<Bitmap>("bitmap:" + _a(name)); }
-    Promise<Ref<Bitmap>> loadImage(std::string name, std::string extension = {});
+    Promise<Ref<Bitmap>> loadImage(std::string name, std::string extension = {}); // `name` has the extension, too
     void unloadImage(const std::string& name) { uncache("bitmap:" + _a(name)); }
 
     // Loads a font and registers it under its name for texts.
@@ -53,7 +53,7 @@ public:
     Promise<> purge() override;
 
 protected:
-    // Called for each loaded picture.
+    // Called for each loaded picture, to copy it to the graphics card before it is drawn.
     virtual void uploadTexture(const Ref<Bitmap>&) { }
 
 private:

@@ -34,7 +34,7 @@ protected:
     // The scope ends here, while the screens that a step has changed still exist.
     void onDispose() override { _step.end(); }
 
-    // Used for steps without their own delay.
+    // Time until the manager can skip a step, for steps without their own delay.
     Millis skipDelay { 30s };
 
     // Lives as long as the current step.

@@ -9,6 +9,7 @@ namespace spare {
 // Tabs in a row or a column.
 class TabSet : public TabGroup {
 public:
+    // `resizeTabs` sets both of the fields below.
     explicit TabSet(bool horizontal = false, double gap = 0, bool resizeTabs = false);
 
     // True to resize the tabs with the set, in this direction.

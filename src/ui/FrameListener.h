@@ -10,7 +10,7 @@ class FrameListener : public Object {
 public:
     explicit FrameListener(DisplayObject* target = nullptr, Fn<void(double seconds)> frame_ = {});
 
-    // `added` and `removed` are called when the target enters and leaves the stage.
+    // `added` and `removed` are called when the target enters and leaves the stage, but not by listen().
     Fn<void()> added;
     Fn<void(double seconds)> frame;
     Fn<void()> removed;

@@ -16,20 +16,21 @@ public:
     // The length of movement, in points of the target, after which a touch is a drag and not a tap.
     double dragDistance = 30;
 
-    // Called at the end of a touch that was no drag.
-    Fn<void()> click;
+    Fn<void()> click; // called at the end of a touch that was no drag
     Fn<void()> down;
-    Fn<void()> stationary;
-    Fn<void()> move;
+    Fn<void()> stationary; // called when another finger has moved while this one stayed in place
+    Fn<void()> move; // called for each movement while the target is pressed
     // Called at the end of a touch. If another listener stopped that event, this is called all the same, but no click
     // follows.
     Fn<void()> up;
     // Called for every touch event, even if the pointer only hovers or has just left.
     Fn<void()> any;
+
     Fn<void()> dragStart;
     Fn<void()> dragStop;
-    // Called when the wheel turns anywhere on the stage. Needs listenWheel().
-    Fn<void(double delta)> wheel;
+    // Called when the wheel turns anywhere on the stage, with the lines to scroll: positive is toward the start of the
+    // content. Needs listenWheel().
+    Fn<void(double lines)> wheel;
 
     // Changes the target. Null stops listening.
     void listen(DisplayObject* target);
@@ -65,7 +66,7 @@ private:
     void read(const Touch& touch);
     void moved(const Touch& touch);
     void ended(const Touch& touch);
-    void onMissedEnd();
+    void onMissedEnd(); // called if the touch ends without an event for the target
     void reset();
 
     DisplayObject* _target = nullptr;

@@ -26,10 +26,12 @@ public:
 
 protected:
     Queue& loadQueue() override;
+    // Tries an installed file again from a copy in the storage, before it rejects the promise.
     void abort(const Failure& failure) override;
 
 private:
     Bytes bytesOf(const Ref<Object>& content) const;
+    // Rejects the promise of a failed save, and returns it.
     Promise<> refuse(const Failure& failure);
 
     Folder _directory;

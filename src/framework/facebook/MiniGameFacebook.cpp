@@ -54,7 +54,6 @@ std::string MiniGameFacebook::getRequestSendMessage(const std::string& type)
     return found == requestTypes().end() ? "" : found->second.send;
 }
 
-// Returns null for a type that the game doesn't know.
 const MiniGameFacebook::RequestType* MiniGameFacebook::typeOf(const FacebookRequest& request)
 {
     const auto found = requestTypes().find(typeIn(request.data));
@@ -216,7 +215,6 @@ Promise<MiniGameFacebook::Requests> MiniGameFacebook::showRequests(Requests requ
     return *_requestsDialog;
 }
 
-// Returns what is wrong with a request, or null for a valid one.
 const char* MiniGameFacebook::faultOf(const FacebookRequest& request)
 {
     if (request.data.empty() || request.fromId.empty())
@@ -256,7 +254,6 @@ Promise<> MiniGameFacebook::acceptRequests(Requests requests)
     co_await handleAcceptedRequests(requests);
 }
 
-// Sends one answer to all friends who have asked for the same type.
 Promise<> MiniGameFacebook::answer(std::string type, Requests questions)
 {
     Ids ids;

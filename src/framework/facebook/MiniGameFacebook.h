@@ -36,7 +36,7 @@ public:
     // Sends a request and returns the ids of the recipients, as far as the network reports them. The type is "ask_" or
     // "send_" followed by one of the game's types.
     Promise<Ids> sendRequest(std::string type, std::string message, Ids ids = {});
-    // Sends a request to friends that the manager selects. An empty message stands for the text with which
+    // Like sendRequest(), but to friends that the manager selects. An empty message stands for the text with which
     // the type asks.
     Promise<Ids> showSendRequest(std::string type, std::string message = {});
 
@@ -79,7 +79,7 @@ public:
     const Friends& friends() const;
     // Loads the friends. Returns false when that fails.
     Promise<bool> updateFriends();
-    // Returns the manager himself, in the form of a friend.
+    // Returns the manager himself, in the form of a friend. Never null, even if he isn't logged in to the network.
     const Ref<FacebookFriend>& me();
     // Returns null for anybody but the friends and the manager himself, whose id may also be "me".
     Ref<FacebookFriend> getFriend(const std::string& friendId) const;
@@ -101,6 +101,7 @@ protected:
     std::string getRequestSendMessage(const std::string& type);
 
     Promise<> checkFriendsPermission();
+    // False for an unknown type, and for a gift that comes too soon after the friend's last one.
     bool isAcceptableRequest(const FacebookRequest& request);
     // Remembers when the next gift from the same friend can be accepted.
     void saveConfirmRequest(const FacebookRequest& request);
@@ -113,10 +114,14 @@ protected:
     Ref<VMiniGameFacebookShareDialog> getShareDialog();
 
 private:
-    const RequestType* typeOf(const FacebookRequest& request);
     Promise<Friends> selectFriends();
+    // Returns null for a type that the game doesn't know.
+    const RequestType* typeOf(const FacebookRequest& request);
+    // Returns what is wrong with a request, or null for a valid one.
     const char* faultOf(const FacebookRequest& request);
+    // Sends one gift of that type to all friends who have asked for it.
     Promise<> answer(std::string type, Requests questions);
+    // Has the server credit the gifts to the manager.
     Promise<> confirm(Requests gifts);
 
     Ref<LocalData> _shared;

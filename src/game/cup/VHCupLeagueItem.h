@@ -12,7 +12,7 @@ public:
 
     void setW(double w) override;
     void setH(double h) override;
-    const League* shownLeague() const override { return _league.get(); }
+    const League* shownLeague() const override { return _league.get(); } // read by the table's rows
 
 protected:
     void construct() override;

@@ -15,10 +15,12 @@ public:
     Ref<CStrategyEditor> editor;
     Ref<Timeline> timeline; // the replay that was watched last
 
+    // Follows the match and shows its page. Resolves when the page is shown, not at the end of the match.
     virtual Promise<> showLiveMatch(Ref<Match> match);
     // Follows the match from now on, without showing it. Returns the runner that does so already, if there is one.
     Ref<CMatchRunner> runLiveMatch(const Ref<Match>& match);
-    // Shows a replay, which is loaded unless it is given.
+    // Shows a replay, which is loaded unless it is given. The events in `statistics`, if any, are marked on its time
+    // line.
     Promise<> showReplay(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = {});
 
     // Makes `replay` the watched replay, and pauses the one that was watched before.
@@ -42,6 +44,7 @@ protected:
     virtual Ref<CMatchRunner> createMatchRunner();
     // Stops following matches that are over and matches of other clubs, except `spared`.
     void killLiveMatches(const Ref<Match>& spared = {});
+    // Called whenever the replay moves within the phase.
     virtual void onUpdateReplay(Field& field, const MatchPhase& phase, Animation& playing);
 
 private:

@@ -45,8 +45,8 @@ public:
 
     // The plays that the manager may choose from, or the wait while the other side chooses.
     struct Choice {
-        std::optional<std::vector<Ref<StrategyGroup>>> groups {}; // empty if he only waits
-        double end = 0; // when the time for the choice ends, as a date
+        std::optional<std::vector<Ref<StrategyGroup>>> groups {}; // nullopt while he only waits
+        double end = 0; // when the time for the choice ends, in milliseconds since 1970
         Ref<Strategy> called {}; // play that he has chosen so far
 
         Millis left() const;
@@ -61,13 +61,14 @@ public:
     Signal<std::string> signalSound; // type for CSound::playMatchSound()
 
     bool isStrategy() const { return mode.starts_with(MODE_STRATEGY); }
+    // Whether the home side plays from right to left.
     bool rtl() const { return sidesInverted(period); }
 
     void addBall(Ref<FieldBall> ball);
-    // Shows where the players stand and run in a play. Sets `mode` to match.
+    // Shows where the players stand and run in a play, and removes the balls. Also chooses the `mode` for such a play.
     void fromStrategy(const Ref<Strategy>& strategy);
-    // Sets the down and its lines, given in the server's coordinates.
-    void setPhase(int down, double startX = 0, double objectiveX = 0);
+    // Sets the down, the line of scrimmage and the line to reach, given in the server's coordinates.
+    void setPhase(int down, double startX, double objectiveX);
 
     // Shows the period and the down of the phase.
     void showPhase(const MatchPhase& told);

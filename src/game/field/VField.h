@@ -35,7 +35,7 @@ public:
 
     void setup(const Data& data);
     void cleanup() override;
-    // Moves the views to the places of their elements.
+    // Moves the views to the places of their elements. Takes the time since the last frame.
     void enterFrame(double seconds);
 
     void resize(double width, double height) override;
@@ -64,11 +64,11 @@ private:
     Recycler _recycler;
     Group* _clip = nullptr;
     Ref<Quad> _mask;
-    Image* _frame = nullptr;
+    Image* _frame = nullptr; // shadow along the edges of the visible part
     Group* _container = nullptr;
     VFieldBackground* _pitch = nullptr;
     Group* _elements = nullptr;
-    Group* _hovering = nullptr; // elements above the shadows of the field
+    Group* _hovering = nullptr; // the players of a line-up, which lie above all shadows
 };
 
 }

@@ -110,7 +110,6 @@ void CGuild::handleMembers(const Ref<Guild>& guild)
     });
 }
 
-// Checks texts that others will read. If one is refused, the manager is told why.
 Promise<> CGuild::checkTexts(std::vector<std::string> texts)
 {
     const auto isFit = [this](const std::string& text) { return cmain.obscenity.check(text, true); };

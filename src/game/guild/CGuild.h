@@ -51,7 +51,9 @@ protected:
 
 private:
     Guilds handleGuilds(const Value& json);
+    // Links the members' clubs to the guild, and sorts the members by title and fans.
     void handleMembers(const Ref<Guild>& guild);
+    // Tells the manager if a text is obscene, and then fails with OBSCENE.
     Promise<> checkTexts(std::vector<std::string> texts);
 };
 

@@ -71,12 +71,12 @@ void VGearOfferDialog::setup(const Data& data)
     _details->setVisible(bool(gear.team));
     _picture->setVisible(!gear.team);
     _details->setup(_gear);
-    const bool useless = isUseless();
+    const bool useless = ownsAsGood();
     _bid->setNotice(useless ? G::lang().t("gears.notice.useless") : "");
     _bid->setup({ .offer = _gear, .team = _team, .enabled = !useless || isSet(gear.valueMax), .price = data.price });
 }
 
-bool VGearOfferDialog::isUseless() const
+bool VGearOfferDialog::ownsAsGood() const
 {
     const auto own = std::ranges::find(_team->gears, _gear->type, [](const auto& gear) { return gear->type; });
     return own != _team->gears.end() && (*own)->level >= _gear->level;

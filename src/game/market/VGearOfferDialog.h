@@ -34,7 +34,7 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    bool isUseless() const;
+    bool ownsAsGood() const; // whether the club has gear of this type and at least this level
 
     Ref<Team> _team;
     Ref<Gear> _gear;

@@ -317,7 +317,6 @@ void VGears::showLevel()
     _levelMin->setTextLabel(LangUtils::label(lang, "auction.filter.qualityMin", toText(_level->value() + 1)));
 }
 
-// Filters after a delay, so that several changes make one call.
 void VGears::filterLater(Millis delay)
 {
     _onFilter = delayedCall(shown(), delay, [this] {

@@ -22,12 +22,13 @@ public:
         Given<Ref<Team>> team {};
         Given<Gears> auctions {};
         Given<int> tab {};
-        Given<Fn<void(const Ref<Gear>& gear)>> selectFn {};
+        Given<Fn<void(const Ref<Gear>& gear)>> selectFn {}; // called for a tap on an auction
         // Shows auctions of these types of gear, or of all types if the list is empty, and of at least this level.
         Given<Fn<void(const std::vector<std::string>& types, int level)>> filterFn {};
-        Given<Action> refreshFn {};
+
+        Given<Action> refreshFn {}; // gets new offers for the shop
         Given<GearFn> buyFn {};
-        Given<Fn<void(int tab)>> tabFn {};
+        Given<Fn<void(int tab)>> tabFn {}; // called when a tab is shown, also by setup()
     };
 
     void init() override;
@@ -42,12 +43,13 @@ private:
     void addTab(int tab, const std::string& text);
     void addFilter();
     Ref<Container> createShopRow();
-    Ref<Container> createCard();
+    Ref<Container> createCard(); // for gear that the club wears or lacks
     void setTab(int tab);
     void showShopTime();
     void showEquipped();
     void showNone();
     void showLevel();
+    // Calls filterFn after the delay. A second call in the meantime replaces the first.
     void filterLater(Millis delay);
 
     Ref<Team> _team;

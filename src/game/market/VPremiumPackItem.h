@@ -16,6 +16,7 @@ private:
     static Part partOf(const std::string& type, const PremiumPack& pack);
 
     Ref<Text> addText(const std::string& text, Color color);
+    // Adds the card of an example player, which ends above `bottom`.
     void addPlayer(const PremiumPack& pack, double bottom);
 };
 

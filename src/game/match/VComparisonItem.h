@@ -23,7 +23,7 @@ public:
     void setW(double w) override;
     void setH(double h) override;
 
-    // Returns the part of the bar that the home side gets, from 0 to 1.
+    // Returns the part of the bar that the home side gets. Each side gets at least a small one, so that both are seen.
     static double shareOf(const Figure& figure);
 
 protected:

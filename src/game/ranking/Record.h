@@ -13,9 +13,9 @@ public:
     static constexpr auto TYPE_TOURNAMENT = "tournament";
 
     std::string type;
-    int level = 0; // level of the league
+    int level = 0; // level of the league or the tournament
     int position = 0; // from 1
-    double recordTime = NAN;
+    double recordTime = NAN; // date of the result, in milliseconds since 1970
     unsigned multiplier = 0; // how often the club reached this place, for tournaments only
 
     // Returns whether a league place brought a promotion, or whether the club ever reached a tournament place.

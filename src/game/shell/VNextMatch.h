@@ -12,12 +12,12 @@ class VNextMatch : public Button {
 public:
     struct Data {
         Given<Ref<Match>> match {};
-        Given<int> diffDays {}; // days until the league starts; below 0 after its start
+        Given<int> diffDays {}; // days until the league starts; only shown when above 0
         Given<Action> clickFn {};
     };
     void setup(const Data& data);
     void cleanup() override;
-    // Shows the clock of a live match, in milliseconds; 0 hides it.
+    // Shows the clock of a live match, in milliseconds; 0 hides it. Before the match, shows when it starts instead.
     void updateTimer(double time = 0);
 
 protected:

@@ -18,7 +18,8 @@ public:
 
     bool operator==(const ColorMatrix&) const = default;
 
-    // For each part of the new colour, how much it takes of the old red, green, blue and alpha, and a constant.
+    // For each part of the new colour, how much it takes of the old red, green, blue and alpha, and a constant. Parts
+    // go from 0 to 1.
     std::array<std::array<float, 5>, 4> rows { { { 1, 0, 0, 0, 0 }, { 0, 1, 0, 0, 0 }, { 0, 0, 1, 0, 0 },
         { 0, 0, 0, 1, 0 } } };
 };

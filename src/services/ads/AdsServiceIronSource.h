@@ -12,6 +12,7 @@ public:
 
     void setUserId(const std::string& userId) override { _ironSource->setUserId(userId); }
     Promise<bool> getAd(const std::string& placement) override;
+    // Resolves to whether the manager clicked the ad.
     Promise<bool> showAd(const std::string& placement) override;
 
 protected:

@@ -14,6 +14,7 @@ public:
     {
     }
 
+    // While false, searching for a video and showing one fail with "cancelled".
     bool enabled = true;
     // Minimum time between a rewarded video and the next search.
     Millis cooldown { 0 };
@@ -30,6 +31,7 @@ public:
     bool isAvailable() const { return _services.size() > 0; }
     // True when the cooldown since the last reward is over.
     bool isReady() const;
+    // True when the last search has found a video that can be shown at once.
     bool isPreloaded(const std::string& placement) const;
     // Searches for a video and returns true when one can be shown.
     Promise<bool> getVideos(std::string placement = {});
@@ -43,7 +45,9 @@ private:
     Promise<bool> searchVideos(std::string placement);
     // Waits for the video to end and returns whether the reward is earned.
     Promise<bool> awaitReward(Promise<> shown, Ref<VideosService> service, std::string placement);
+    // Grants the reward, and returns true.
     bool completeVideo(const std::string& placement);
+    // Called when a video was closed early. Returns whether it still earns the reward.
     bool closeVideo(Millis played, const std::string& placement);
 
     Providers<VideosService> _services;
