@@ -33,6 +33,7 @@ public:
     Ref<Bracket> join(const std::string& code);
     // Leaves the tournament. The gems paid for a special one are refunded if it hasn't started.
     void leave();
+    // Draws the rounds that are due, and describes the tournament.
     Value describe(Bracket& bracket);
     // Returns the special tournament of the week, which costs gems and pays in gems; null until some days before its
     // start.
@@ -44,14 +45,18 @@ public:
 private:
     // These return null when there is no such tournament.
     Ref<Bracket> load(const Value& id) const;
-    Ref<Bracket> findFilling(const std::string& key) const;
+    Ref<Bracket> findFilling(const std::string& key) const; // `key`: the level, or "code/level" of a special one
+
     bool takesClubs(const Bracket& bracket) const;
     void save(const Bracket& bracket);
     Ref<Bracket> joinSpecial(const Value& special);
     Ref<Bracket> newBracket(int maxTeams, double startTime) const;
+    // Registers the manager's club, without payment. Throws when it can't join now.
     void enter(Bracket& bracket);
+
     Rounds roundsOf(Bracket& bracket) const;
     void advance(Bracket& bracket);
+    // Tells the manager's club the result of its match, and pays if it has won.
     void payOut(const Bracket& bracket, const Fixture& match);
 };
 

@@ -29,13 +29,16 @@ public:
     // Removes a game plan with its plays. Throws when it is the only one.
     void removeGroup(int groupId);
 
-    // Returns the game plans for matches of this type, each with its "data", "attacks" and "defences".
+    // Returns the game plans for matches of this type, enabled or not. Each has its settings as "data", and its enabled
+    // plays as "attacks" and "defences".
     Value plansFor(int matchType) const;
 
 private:
     Ref<Strategy> read(const Value& drawn) const;
     Value describe(const Strategy& strategy) const;
+    // Returns a player's way with valid values only. `known` is his way in the standard play of this type.
     Value checked(const Value& way, const Value& known, bool attacks) const;
+    // Returns the value, or the nearest or standard one that the setting can have.
     double checked(std::string_view setting, double value) const;
 
     const Rules& _rules;

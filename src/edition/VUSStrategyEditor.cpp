@@ -17,39 +17,39 @@ constexpr double TARGET_WIDTH = 160;
 void VUSStrategyEditor::init()
 {
     VStrategyEditor::init();
-    _target = G::theme().createHorizontalSelect<VSelectItem>();
-    _target->setName("target");
-    _target->setW(TARGET_WIDTH);
-    _target->setVisible(false);
+    _receivers = G::theme().createHorizontalSelect<VSelectItem>();
+    _receivers->setName("target");
+    _receivers->setW(TARGET_WIDTH);
+    _receivers->setVisible(false);
     // In the list of places, the receivers follow the passer.
-    _target->signalClick.listen(life(), [this] {
-        const int chosen = _target->selectedIndex();
+    _receivers->signalClick.listen(life(), [this] {
+        const int chosen = _receivers->selectedIndex();
         passTo(chosen ? PASSER + chosen : AUTO);
     });
-    addControl(2, _target);
+    addControl(2, _receivers);
 }
 
 void VUSStrategyEditor::cleanup()
 {
     VStrategyEditor::cleanup();
-    _target->setVisible(false);
-    _target->show({});
+    _receivers->setVisible(false);
+    _receivers->show({});
 }
 
 void VUSStrategyEditor::setup(const Data& data)
 {
     VStrategyEditor::setup(data);
-    _target->setTouchable(field() && field()->isStrategy());
+    _receivers->setTouchable(field() && field()->isStrategy());
     if (!strategy() || !strategy()->offensive)
         return;
-    if (!_target->visible()) {
-        _target->setVisible(true);
+    if (!_receivers->visible()) {
+        _receivers->setVisible(true);
         resize(w(), h());
     }
-    if (_target->items().empty())
-        fillTargets();
-    if (_target->selectedIndex() < 0)
-        _target->setSelectedIndex(indexOfTarget());
+    if (_receivers->items().empty())
+        fillReceivers();
+    if (_receivers->selectedIndex() < 0)
+        _receivers->setSelectedIndex(indexOfReceiver());
 }
 
 void VUSStrategyEditor::passTo(int place)
@@ -75,24 +75,23 @@ void VUSStrategyEditor::passTo(int place)
     update();
 }
 
-void VUSStrategyEditor::fillTargets()
+void VUSStrategyEditor::fillReceivers()
 {
     static constexpr game::Data FORMATIONS { "usStrategies" };
     const Value& places = FORMATIONS()[strategy()->type];
     std::vector<std::string> targets { "Auto" };
     for (std::size_t place = PASSER + 1; place < places.size(); ++place)
         targets.emplace_back(places[place]["post"].text());
-    _target->show(targets);
+    _receivers->show(targets);
 }
 
-// Returns the index of the player at the end of the pass, 0 without a pass, or -1 if nobody is there.
-int VUSStrategyEditor::indexOfTarget() const
+int VUSStrategyEditor::indexOfReceiver() const
 {
     if (!field() || field()->balls.empty())
         return 0;
     const auto& ball = *field()->balls.front();
     const auto& players = field()->teams.front()->players;
-    for (int index = 1; index < int(_target->items().size()); ++index) {
+    for (int index = 1; index < int(_receivers->items().size()); ++index) {
         const auto& player = *players[std::size_t(PASSER + index)];
         if (player.x == ball.x + ball.dx && player.y == ball.y + ball.dy)
             return index;

@@ -9,7 +9,7 @@ namespace edition {
 class VUSStrategyEditor : public VStrategyEditor {
 public:
     static constexpr int PASSER = 5; // the passer's place in every formation
-    static constexpr int AUTO = -1;
+    static constexpr int AUTO = -1; // no set receiver
 
     void init() override;
     void setup(const Data& data) override;
@@ -18,10 +18,11 @@ public:
 private:
     // Sets the receiver. For AUTO there is none: the team finds one during the play.
     void passTo(int place);
-    void fillTargets();
-    int indexOfTarget() const;
+    void fillReceivers();
+    // Returns the index in the list of receivers: 0 for AUTO, -1 if the pass leads to nobody.
+    int indexOfReceiver() const;
 
-    Ref<SelectOf<std::string>> _target;
+    Ref<SelectOf<std::string>> _receivers; // "Auto", then the positions of the players after the passer
 };
 
 }

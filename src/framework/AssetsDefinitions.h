@@ -17,8 +17,8 @@ public:
     void setDefinition(std::string definition);
     // Pixels per point; 1 for an unknown definition.
     double definitionScale() const { return scaleOf(_definition); }
-    // Sets the list of all files whose path begins with the prefix. Files missing from the list are looked for in SD,
-    // which every host has.
+    // Takes the list of existing files from a record of their versions by path. Only paths with the prefix count.
+    // Pictures missing from the list are looked for in SD, which every host has.
     void setFiles(const Value& versions, const std::string& prefix);
 
 protected:
@@ -32,7 +32,7 @@ protected:
 
 private:
     std::string _definition = "SD";
-    std::set<std::string, std::less<>> _files; // without their extensions
+    std::set<std::string, std::less<>> _files; // paths without prefix and extension
 };
 
 }

@@ -25,7 +25,8 @@ public:
 
     // Loads the texts of a language by their keys.
     Promise<Value> loadLanguage(std::string language);
-    // Loads a profile picture from the social network. Views that show the picture claim() it.
+    // Loads a profile picture from the social network; with an empty `url`, the one of `fbId`. `size` doesn't scale it,
+    // but only keeps pictures for different sizes apart in the cache. Views that show the picture claim() it.
     Promise<Ref<Texture>> loadFacebookPicture(std::string fbId, std::string url, unsigned size);
 
 protected:

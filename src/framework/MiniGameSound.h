@@ -19,6 +19,7 @@ public:
     Signal<bool> signalBgChanged;
 
     virtual void init();
+    // Starts to listen for taps that make a click.
     virtual void initDisplay();
 
     bool fxEnabled() const { return fx->enabled(); }

@@ -13,11 +13,11 @@ public:
     std::string name;
     std::string title;
     std::string theme;
-    std::string price;
+    std::string price; // a part of the store item's id, such as "4.99"; used when productId is empty
     Value content = Value::list();
     bool isNew = true;
     bool permanent = false;
-    std::uint32_t priority = 0;
+    std::uint32_t priority = 0; // sent by the server, but has no effect
     Ref<PaymentItem> item; // the item in the store; null before loadPacks()
 
     Signal<> signalPurchased;

@@ -23,7 +23,7 @@ public:
     void initDisplay() override;
 
     void click() { playClick(); }
-    // Plays a sound if `value` is larger than at the last call for this type.
+    // Plays a sound if `value` is larger than at the last call for this type. The first call plays none.
     void notification(const std::string& type, int value);
     void playNotification();
     void playMoney();

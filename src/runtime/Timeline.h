@@ -22,7 +22,7 @@ public:
 
 private:
     struct Part {
-        Millis start;
+        Millis start; // in this timeline, after the animation's own delay
         Ref<Animation> animation;
     };
 
@@ -31,6 +31,7 @@ private:
     void drop() override;
     void showPart(std::size_t index, Calls calls);
     void stretch(Millis end);
+    // Removes and returns all parts without ending them.
     std::vector<Part> release();
 
     std::vector<Part> _parts; // sorted by start

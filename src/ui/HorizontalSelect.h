@@ -26,6 +26,7 @@ public:
     const Items& items() const { return _items; }
     // The selected index, or -1 if nothing is selected.
     int selectedIndex() const { return _selectedIndex; }
+    // An index without an item clears the selection.
     void setSelectedIndex(int index);
     Ref<Object> selectedItem() const { return has(_selectedIndex) ? _items[std::size_t(_selectedIndex)] : nullptr; }
 
@@ -35,7 +36,7 @@ public:
 private:
     bool has(int index) const { return index >= 0 && index < int(_items.size()); }
     void addArrow(const Ref<Button>& arrow, int step);
-    void step(int by);
+    void step(int by); // does nothing beyond the first and the last item
     void show();
 
     Ref<Container> _renderer; // the view that shows the selected item

@@ -46,7 +46,7 @@ void InputAutoComplete::addList(Ref<InfiniteContainer> list)
 void InputAutoComplete::attachTo(Input& input, Group* parent)
 {
     _input = input;
-    _parentUsed = parent;
+    _givenParent = parent;
     input.signalFocus.listen(life(), [this] { suggest(); });
     input.signalChange.listen(life(), [this] {
         if (_input->inputText.hasFocus())
@@ -70,7 +70,7 @@ void InputAutoComplete::suggest()
 
 void InputAutoComplete::show()
 {
-    const auto given = _parentUsed.lock();
+    const auto given = _givenParent.lock();
     Group* const parent = given ? given.get() : _input->parent();
     if (!parent || !_input->stage())
         return;

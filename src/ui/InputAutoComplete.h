@@ -60,7 +60,7 @@ private:
     Find _find;
     Ref<InfiniteContainer> _list;
     Ref<Input> _input;
-    WeakRef<Group> _parentUsed;
+    WeakRef<Group> _givenParent; // null to use the parent of the input
     Ref<NextTap> _nextTap;
     int _asked = 0; // number of the last search; answers to earlier ones are ignored
 };

@@ -12,7 +12,7 @@ public:
     using Requests = std::vector<Ref<FacebookRequest>>;
     struct Data {
         Given<Requests> requests {};
-        Given<Fn<void(const Requests& selected)>> selectFn {};
+        Given<Fn<void(const Requests& selected)>> selectFn {}; // called on submit, perhaps with none; not on close
     };
 
     VMiniGameFacebookRequestsDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.requests" }); }

@@ -10,7 +10,7 @@ class VMiniGameDialogConfirm : public VMiniGameDialogAlert {
 public:
     Ref<Button> reject;
     Ref<IconLabel> price;
-    Fn<void(bool)> confirmFn;
+    Fn<void(bool)> confirmFn; // the argument is always true
 
     void addAccept(Ref<Button> button) override;
     void addReject(Ref<Button> button);

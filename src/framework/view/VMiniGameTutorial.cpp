@@ -233,7 +233,7 @@ void VMiniGameTutorial::delayButton(Millis time, Click click)
 void VMiniGameTutorial::playShow()
 {
     setVisible(true);
-    showHint();
+    showTapToContinue();
 }
 
 void VMiniGameTutorial::playHide()
@@ -242,14 +242,14 @@ void VMiniGameTutorial::playHide()
     _deferred.reject(Err::CANCELLED);
 }
 
-void VMiniGameTutorial::showHint()
+void VMiniGameTutorial::showTapToContinue()
 {
     if (!_tapToContinue)
         return;
     const bool shown = waitsFor(TutorialTrigger::TAP);
     _tapToContinue->setAlpha(0);
     _tapToContinue->setVisible(shown);
-    _hint = shown ? Handle(tween(*_tapToContinue, HINT_FADES).to(ALPHA, 1).delay(HINT_DELAY)) : Handle();
+    _tapToContinueFades = shown ? Handle(tween(*_tapToContinue, HINT_FADES).to(ALPHA, 1).delay(HINT_DELAY)) : Handle();
 }
 
 void VMiniGameTutorial::cleanup()

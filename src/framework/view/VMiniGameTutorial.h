@@ -39,10 +39,14 @@ public:
     virtual void setup(const TutorialOptions& options);
     Promise<> promise() const { return _deferred.promise(); }
     void playShow();
-    void playChange() { showHint(); }
+    // Called in place of playShow() when a step follows while the former one is still visible.
+    void playChange() { showTapToContinue(); }
     // Also cancels a step that has not ended.
     void playHide();
+    // Called once the step is visible: lets taps or the button end it after their delays, and moves the finger. The
+    // promise is that of the step's own `onShow`.
     Promise<> onShow();
+    // Completes the step.
     void onNext();
     // Presses the button that is the step's trigger. Does nothing in steps without such a button.
     void pressTrigger();
@@ -74,12 +78,14 @@ private:
     bool waitsFor(TutorialTrigger::Way way) const;
     void addTrigger(const Ref<DisplayObject>& object);
     void removeTrigger();
-    void wrapClick(Button& button);
+    void wrapClick(Button& button); // makes the step wait for what the button does
     void blockTaps(bool blocks);
     void forward(TouchEvent& event);
+    // Call `click` at the next tap anywhere, or when the tutorial's button is pressed, but not before the delay.
     void delayTap(Millis delay, Click click);
     void delayButton(Millis delay, Click click);
-    void showHint();
+
+    void showTapToContinue();
     void clearFingerAnimation();
     Timeline& startFinger();
     Rectangle findHole() const;
@@ -109,7 +115,7 @@ private:
     // Timers and listeners of the current step.
     Scope _waiting;
     Handle _fingerAnimation;
-    Handle _hint;
+    Handle _tapToContinueFades;
 };
 
 }

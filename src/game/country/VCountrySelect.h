@@ -12,7 +12,7 @@ public:
         Given<std::string> country {};
         // Country codes to choose from. The selected country is added if it is missing.
         Given<std::vector<std::string>> countries {};
-        Given<Fn<void(const std::string& country)>> selectFn {};
+        Given<Fn<void(const std::string& country)>> selectFn {}; // has to close the dialog
     };
 
     void init() override;

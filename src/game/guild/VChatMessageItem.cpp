@@ -75,12 +75,12 @@ void VChatMessageItem::update()
         showHeals();
     else
         showText(_message->text);
-    fadeAnswered();
+    hideIfAnswered();
     setW(w());
 }
 
 // Hides an answered request. If it was answered while visible, it fades out first.
-void VChatMessageItem::fadeAnswered()
+void VChatMessageItem::hideIfAnswered()
 {
     _fade.end();
     if (!_message->answered())

@@ -27,7 +27,7 @@ private:
     void showMatch();
     void showHeals();
     void showTime();
-    void fadeAnswered();
+    void hideIfAnswered();
 
     VChat& _chat;
     Ref<ChatMessage> _message;
@@ -41,8 +41,8 @@ private:
     Ref<Button> _play;
     Ref<ProgressBar> _progress;
     Ref<Button> _give;
-    Ref<Text> _event;
-    Image* _line = nullptr;
+    Ref<Text> _event; // also the names of those who sent heals
+    Image* _line = nullptr; // below the message
 };
 
 }

@@ -75,13 +75,13 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
             team->highestMaxSalary = std::max(team->highestMaxSalary, double(player->maxSalary));
             team->highestQuality = std::max(team->highestQuality, player->quality());
         }
-        sortPlayers(team->players);
+        sortByPosition(team->players);
         setCacheItem(teamId, team);
         if (dispatchSignal)
             dispatch(team->players);
     }
     if (team == cmain.team)
-        updateFeatures(team, json);
+        informOtherControllers(team, json);
     if (!team->facebookId.empty() && !std::exchange(team->facebookFriendChecked, true))
         team->facebookFriend = cmain.member->getFacebookFriend(team->facebookId);
     if (dispatchSignal)
@@ -89,7 +89,7 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
     return team;
 }
 
-void CTeam::updateFeatures(const Ref<Team>& team, const Value& json)
+void CTeam::informOtherControllers(const Ref<Team>& team, const Value& json)
 {
     if (json["trainingTime"])
         cmain.cpush->training(*team);
@@ -231,7 +231,7 @@ int CTeam::compareTeamNames(const Ref<Team>& one, const Ref<Team>& other)
     return compareTexts(toLower(one->name()), toLower(other->name()));
 }
 
-CTeam::Players& CTeam::sortPlayers(Players& list)
+CTeam::Players& CTeam::sortByPosition(Players& list)
 {
     sortStable(list, [](const auto& one, const auto& other) { return one->position < other->position; });
     return list;
@@ -239,11 +239,11 @@ CTeam::Players& CTeam::sortPlayers(Players& list)
 
 void CTeam::onBuildingUpdate()
 {
-    updateMoneyMax().silent();
-    updateBuildingActivation().silent();
+    applyBuildings().silent();
+    showOwnActivity().silent();
 }
 
-Promise<> CTeam::updateMoneyMax()
+Promise<> CTeam::applyBuildings()
 {
     const auto team = co_await getMyTeam();
     const auto& buildings = *cmain.cbuilding;
@@ -253,7 +253,7 @@ Promise<> CTeam::updateMoneyMax()
     team->infirmaryBonus = buildings.getInfirmaryBonus();
 }
 
-Promise<> CTeam::updateBuildingActivation() { showActivity(*co_await getMyTeam()); }
+Promise<> CTeam::showOwnActivity() { showActivity(*co_await getMyTeam()); }
 
 void CTeam::showActivity(const Team& team)
 {

@@ -73,8 +73,10 @@ public:
 
     Promise<> buyMoney(int money, bool confirm = true);
     Promise<> buyBuilder();
+    // These buy one pack, whose size must be one that has a price.
     Promise<> buyHeals(int heals);
     Promise<> buyRecruiterPoints(int points);
+
     Promise<Ref<Team>> buyPremiumPack(); // three new players
 
     // Saves the name and the country of an edited copy of the club.
@@ -85,7 +87,7 @@ public:
     Promise<Ref<Team>> startTraining(unsigned type, Players trained);
     Promise<Ref<Team>> premiumTraining(unsigned nb); // buys `nb` instant trainings of the whole team
     // Spends a training point, which shows at once. The server is told of a player's points together, once the manager
-    // has spent none on him for a moment.
+    // has spent none on him for a moment. The promise completes when that request is sent.
     Promise<> allocateTrainingPoint(Ref<PlayerCarac> carac);
     // Lets the server spend all training points of the players.
     Promise<Ref<Team>> allocateTrainingPoints(Players trained);
@@ -132,16 +134,12 @@ protected:
 
     // Makes the club the manager's own.
     void handleMyTeam(const Ref<Team>& team);
-    void updateFeatures(const Ref<Team>& team, const Value& json);
-    static Players& sortPlayers(Players& list);
-    void keepDroppingUnneeded();
-    // Drops the clubs, players and guilds that only this cache, that of the guilds and each other hold, unless they
-    // were just loaded.
-    void dropUnneeded();
+    void informOtherControllers(const Ref<Team>& team, const Value& json);
+    static Players& sortByPosition(Players& list);
 
     void onBuildingUpdate();
-    Promise<> updateMoneyMax();
-    Promise<> updateBuildingActivation();
+    Promise<> applyBuildings(); // updates limits and bonuses that depend on buildings
+    Promise<> showOwnActivity();
     // Shows on the map whether the team trains, and whether it has injured players.
     void showActivity(const Team& team);
 
@@ -151,7 +149,7 @@ private:
         std::vector<std::string> names;
         PendingChanges shown;
         Handle countdown;
-        Deferred<> sent;
+        Deferred<> sent; // resolved when the request is sent, not when it is answered
     };
 
     Promise<> sendAllocation(int playerId, Allocation allocation);

@@ -41,7 +41,9 @@ private:
     // The first visible column, with a fraction while scrolling sideways.
     double firstColumn() const { return -content().x() / columnWidth(); }
     double cardY(int column, int row) const;
+    // Returns the first unfinished match of the manager's club, or else its last one; { -1, -1 } if it has none.
     Place nextOwnMatch() const;
+
     void scrollToOwnMatch();
     void fitHeight();
     void placeCards();

@@ -28,6 +28,7 @@ private:
 
     bool hasFreeBuilder() const;
     bool canPay(double price) const;
+    // Returns whether there is something to build on a new plot, whatever the plot costs.
     bool canUnlockSlot() const;
     // Returns whether the club may build the building with this number of its type, and hasn't yet. With `payable`, it
     // must also have the money.
@@ -39,6 +40,7 @@ private:
     bool areFewAndLow(const std::string& typeName) const;
     // Returns whether the club has a finished building of the type that opens a screen.
     bool canOpen(const std::string& typeName) const;
+    // Returns whether the finances can be opened, and the last change of salaries is long enough ago.
     bool canChangeSalaries() const;
     // Returns whether the team is rested and has no match soon.
     bool canTrain() const;

@@ -16,7 +16,7 @@ public:
     struct Data {
         Given<Ref<Team>> team {}; // the manager's club
         Given<Auctions> auctions {};
-        Given<double> lastTime {}; // end of the time for bids
+        Given<double> lastTime {}; // end of the time for bids, in milliseconds since 1970
         Given<Value> rewards {}; // rewards by rank, from 0
         Given<Fn<void(const Ref<WorldCupAuction>&)>> selectFn {};
         Given<Fn<void(const Ref<Player>&)>> playerFn {}; // opens a player from the list of rewards

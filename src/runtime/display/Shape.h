@@ -34,6 +34,7 @@ public:
 
     void fill(CairoPaint paint);
     void end() { _filled = _lined = NONE; }
+    // Sets the outline of what is drawn from now on; without a thickness there is none.
     void lineStyle(std::optional<double> thickness, CairoPaint paint);
 
     void move(Point to);

@@ -80,8 +80,10 @@ private:
     void shapeRun(std::size_t from, std::size_t to, Ref<Font> font, std::uint32_t span, std::uint8_t level);
     void markBreaks(const Paragraph& paragraph);
     void endLine(const Paragraph& paragraph, std::uint32_t first, std::uint32_t end);
+    // Set the places of the glyphs on their line, and return its width without the blanks at its end.
     double place(const Paragraph& paragraph, std::uint32_t first, std::uint32_t end);
     double placeMixed(const Paragraph& paragraph, std::uint32_t first, std::uint32_t end, std::uint32_t visibleEnd);
+
     std::uint32_t spanAt(std::size_t character) const;
     bool isBlank(const Glyph& glyph) const;
     // Returns both edges of the letter that shows a character, in the order of reading.

@@ -18,12 +18,12 @@ namespace {
 static Network& sharedNetwork() { return Program::current().shared<Network>(); }
 
 IronSourceInstance::IronSourceInstance(Ref<AdMediationExtension> network, Ref<System> system, std::string appKey,
-    std::string placementPrefix, std::vector<std::string> settings)
+    std::string placementPrefix, std::vector<std::string> adKinds)
     : _network(std::move(network))
     , _system(std::move(system))
     , _appKey(std::move(appKey))
     , _placementPrefix(std::move(placementPrefix))
-    , _settings(std::move(settings))
+    , _adKinds(std::move(adKinds))
 {
 }
 
@@ -49,7 +49,7 @@ void IronSourceInstance::initialize()
     try {
         if (!_userId.empty())
             _network->setDynamicUserId(_userId);
-        _network->start(_appKey, _settings);
+        _network->start(_appKey, _adKinds);
         _system->signalActivated.listen(_network->life(), [started = _network.get()] { started->resume(); });
         _system->signalDeactivated.listen(_network->life(), [started = _network.get()] { started->pause(); });
         _network->checkIntegration();

@@ -10,10 +10,11 @@ namespace services {
 class IronSourceInstance : public Object {
 public:
     IronSourceInstance(Ref<AdMediationExtension> network, Ref<System> system, std::string appKey,
-        std::string placementPrefix = {}, std::vector<std::string> settings = { "interstitial", "rewardedvideo" });
+        std::string placementPrefix = {}, std::vector<std::string> adKinds = { "interstitial", "rewardedvideo" });
 
     const std::string& placementPrefix() const { return _placementPrefix; }
 
+    // Starts the ad mediation for this user. Has no effect if it was started before.
     void setUserId(const std::string& userId);
     // Throws when the ad mediation could not be started.
     AdMediationExtension& instance();
@@ -28,7 +29,7 @@ private:
     const Ref<System> _system;
     const std::string _appKey;
     const std::string _placementPrefix;
-    const std::vector<std::string> _settings; // the kinds of advertisements
+    const std::vector<std::string> _adKinds;
     std::string _userId;
 };
 

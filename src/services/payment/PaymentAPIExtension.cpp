@@ -144,7 +144,7 @@ void PaymentAPIExtension::purchases_updatedHandler(const Purchases& purchases, c
             continue;
         }
         if (purchase.state == Purchased) {
-            addReceipt(purchase);
+            storeAndVerify(purchase);
             continue;
         }
         finish(purchase);
@@ -152,7 +152,7 @@ void PaymentAPIExtension::purchases_updatedHandler(const Purchases& purchases, c
     }
 }
 
-void PaymentAPIExtension::addReceipt(const BillingExtension::Purchase& purchase)
+void PaymentAPIExtension::storeAndVerify(const BillingExtension::Purchase& purchase)
 {
     auto receipt = Value::record({ { "orderId", purchase.transactionReceipt }, { "itemId", purchase.productId } });
     if (!purchase.signedData.empty())

@@ -8,7 +8,8 @@ namespace services {
 // Sells items through the device's store. Each item is consumed as soon as the server has credited it.
 class PaymentAPIExtension : public PaymentAPIMobile {
 public:
-    // googlePlayKey is the store's public key.
+    // `provider` names the store to the payment server, `fullProvider` in payments credited on this device.
+    // googlePlayKey is the store's public key. `makerUrl` is the web site that verifies payments.
     PaymentAPIExtension(Ref<BillingExtension> store, std::string provider, std::string fullProvider,
         std::string googlePlayKey = {}, std::string makerUrl = {});
 
@@ -26,10 +27,10 @@ private:
     using Purchases = std::vector<BillingExtension::Purchase>;
 
     Promise<Items> loadProducts(Items items);
-    void purchases_updatedHandler(const Purchases& purchases, const std::string& message);
+    void purchases_updatedHandler(const Purchases& purchases, const std::string& message); // message: why one failed
     void purchase_failedHandler(const BillingExtension::Error& error, const Purchases& purchases);
-    void addReceipt(const BillingExtension::Purchase& purchase);
-    void finish(const BillingExtension::Purchase& purchase);
+    void storeAndVerify(const BillingExtension::Purchase& purchase);
+    void finish(const BillingExtension::Purchase& purchase); // so that the store stops reporting it
     Promise<> chainConsumeItem(std::string itemId);
 
     const Ref<BillingExtension> _store;

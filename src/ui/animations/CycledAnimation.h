@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// Moves back and forth until it is stopped. The target takes the first state immediately.
+// Moves back and forth until it is stopped; `time_` is that of one way. The target takes the first state immediately.
 class CycledAnimation : public BaseAnimation {
 public:
     CycledAnimation(
@@ -51,8 +51,9 @@ public:
     {
     }
 
-    // Changes take effect with the next start.
+    // Takes effect with the next stop(), which restores this scale.
     void setFromScale(double scale) { from = both(scale); }
+    // Takes effect with the next start.
     void setToScale(double scale) { to = both(scale); }
 
 private:
