@@ -10,9 +10,9 @@ struct GuildMember : Model {
 
     int teamId = 0;
     int guildTitle = Newcomer; // a Title
-    int healsSent = 0;
-    int healsReceived = 0;
-    double promotionTime = NEVER; // time at which a newcomer becomes a member
+    int healsSent = 0; // since the club joined
+    int healsReceived = 0; // since the club joined
+    double promotionTime = NEVER; // time at which a newcomer becomes a member; NEVER if none is due
     double seenTime = 0; // last visit of the manager, to the day; 0 for a club that nobody plays
 
     // True when a manager plays the club, and was here during the last month.
@@ -74,7 +74,7 @@ public:
     // Removes a member. In a guild that a manager has founded, another member takes over when the founder leaves, and
     // the guild ends when no manager is left.
     void remove(Guild& guild, int teamId);
-    // After these two, the caller must save the guild.
+    // The caller must save the guild after rename() and after setTitle().
     void rename(Guild& guild, const std::string& name);
     void setTitle(Guild& guild, GuildMember& member, int title);
     void save(const Guild& guild);
@@ -93,9 +93,11 @@ private:
     // Reads a stored guild, and applies the promotions that are due. Returns null when `stored` is no record.
     Ref<Guild> read(const Value& stored) const;
     void addMember(Guild& guild, int teamId, int title);
-    void makeRoom(Guild& guild);
-    void chooseFounder(Guild& guild);
     void dissolve(const Guild& guild);
+    // Removes an inactive member if only one place is left in a guild that nobody leads.
+    void makeRoom(Guild& guild);
+    // In a guild that a manager founded, gives an active member the lead if the founder has left or is inactive.
+    void chooseFounder(Guild& guild);
 };
 
 }

@@ -69,7 +69,8 @@ public:
         const Value record = load(kind, id);
         return record.isRecord() ? core::JSONUtils::fromJSON(make<T>(), record) : nullptr;
     }
-    // Returns the records whose ids start with `beginning`, sorted by their ids as texts.
+    // Returns a list of the records whose ids start with `beginning`, sorted by their ids as texts. The ids are left
+    // out.
     Value list(std::string_view kind, std::string_view beginning = {});
     void save(std::string_view kind, const Id& id, const Value& record);
     template <std::derived_from<core::Model> T> void save(std::string_view kind, const Id& id, const T& record)
@@ -128,9 +129,11 @@ private:
         std::vector<Unreached> unreached {};
     };
     void removeUnfinishedCopies() const;
+    // Replaces the file clubs.db.copy.
     Copied copy(Database& database) const;
+    // Remembers the unreached records. Closes the database if its copy was damaged.
     void finishCopy(Copied copied);
-    // Takes the result of a copy made in the background, if it is finished or `wait` is true.
+    // Calls finishCopy() for a copy made in the background, if it is finished or `wait` is true.
     void collectCopy(bool wait);
     void notify(const std::string& news);
     bool isInMemory() const;
@@ -139,6 +142,7 @@ private:
     void begin();
     void commit();
     void rollBack() noexcept;
+    // Returns true after closing a damaged database, so that the next try chooses a file again.
     bool isWorthAnotherTry(const StorageError& error);
 
     Value readAll(std::string_view kind, const char* query, Database::Texts values);

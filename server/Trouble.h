@@ -17,7 +17,7 @@ struct Trouble {
     Millis late { 0 }; // delay of the reply
     // Error that the server answers with, as for a call that the rules don't allow. No error if `code` is empty.
     std::string code {};
-    Value params {};
+    Value params {}; // values for the text of that error
     int status = 200; // HTTP status
     // Malformed: not the expected format. Cut: ends in the middle. None: never arrives.
     enum { Sound, Malformed, Cut, None } reply = Sound;

@@ -21,11 +21,11 @@ protected:
     void writeNow() override;
 
 private:
-    Value dataWithCount();
+    Value dataWithCount(); // counts a write, and returns the data with the count
 
-    std::string _appId;
-    File _file;
-    File _oldFile; // in JSON; read but never written
+    std::string _appId; // first part of the second copy's file name
+    File _file; // the second copy
+    File _oldFile; // the second copy as older versions wrote it, in JSON; read if `_file` is missing
     std::uint32_t _writes = 0; // the count in the last copy that was written or loaded
 };
 

@@ -7,8 +7,9 @@ namespace edition {
 
 class USPlayer : public Player {
 public:
-    Value positions = Value::record(); // place by type of formation, such as "A1"; missing if on the bench
+    Value positions = Value::record(); // place by type of formation, such as "A1"; missing or BENCH if on the bench
 
+    // Skills; NaN while unknown.
     double speed = NAN;
     double endurance = NAN;
     double attackSpeed = NAN;
@@ -40,7 +41,7 @@ public:
     void setPosition(std::string_view type, int slot) { positions.set(type, slot); }
 
     std::string title() const override { return name; }
-    std::string replayName() const override;
+    std::string replayName() const override; // the name with the short form of the post
 
     const Fields& fields() const override;
 };

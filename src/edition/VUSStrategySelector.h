@@ -55,8 +55,8 @@ private:
     Ref<ProgressBar> _progress;
     Ref<Timer> _timer;
     Ref<ListOf<Strategy, InfiniteCarousel>> _strategies;
-    Ref<Button> _previous;
-    Ref<Button> _next;
+    Ref<Button> _previous; // scrolls to the first play
+    Ref<Button> _next; // scrolls to the last play
 };
 
 }

@@ -15,12 +15,12 @@ public:
     // Null before init().
     Ref<SoundGroup> fx; // effects
     Ref<SoundGroup> bg; // music
+    // Dispatched with the new state of a switch. unmute() also dispatches them, for each switch that is on.
     Signal<bool> signalFxChanged;
     Signal<bool> signalBgChanged;
 
     virtual void init();
-    // Starts to listen for taps that make a click.
-    virtual void initDisplay();
+    virtual void initDisplay(); // starts the sounds of taps
 
     bool fxEnabled() const { return fx->enabled(); }
     void setFxEnabled(bool enabled);

@@ -22,12 +22,12 @@ public:
     // asked for them.
     void inBackground(const Fn<void()>& calls);
 
-    // inbox/: polling() tells how much is new for the manager.
+    // inbox/: polling() tells how much is new for the manager. sendMessage() writes to the given clubs of his guild.
     Promise<Value> polling();
     Promise<Value> loadMessages();
     Promise<Value> sendMessage(std::string message, std::optional<std::vector<int>> teamIds = {});
 
-    // building/
+    // building/: `premium` pays with premium currency instead of money.
     Promise<Value> loadBuildings(Id teamId = {});
     Promise<Value> unlockBuildingPosition(int position, bool premium);
     Promise<Value> addBuilding(std::string type, int position);
@@ -46,8 +46,10 @@ public:
     Promise<Value> changePlayerPost(int playerId, std::string post, Id teamId = {});
     Promise<Value> deletePlayer(int playerId);
     Promise<Value> startTraining(int type, std::vector<int> playerIds, Id teamId = {});
-    Promise<Value> premiumTraining(int nb, Id teamId = {});
+    Promise<Value> premiumTraining(int nb, Id teamId = {}); // buys `nb` instant trainings of the whole team
+    // Spends a point on each skill that is listed; a skill may be listed several times.
     Promise<Value> allocateTrainingPoint(int playerId, std::vector<std::string> caracs, Id teamId = {});
+    // Spends all points of these players; the server chooses the skills.
     Promise<Value> allocateTrainingPoints(std::vector<int> playerIds, Id teamId = {});
 
     // team/
@@ -55,13 +57,13 @@ public:
     Promise<Value> loadFriendTeams();
     Promise<Value> loadRanking();
     Promise<Value> saveTeam(std::string name, std::string country);
-    Promise<Value> setSalaries(double moral);
-    Promise<Value> setMatchBonus(double bonus);
+    Promise<Value> setSalaries(double moral); // the morale to pay for, from 0 to 100
+    Promise<Value> setMatchBonus(double bonus); // from 0 to 1
     Promise<Value> buyMoney(int money);
     Promise<Value> buyBuilder();
     Promise<Value> buyHeals(int heals, Id teamId = {});
     Promise<Value> buyRecruiterPoints(int points);
-    Promise<Value> premiumPack();
+    Promise<Value> premiumPack(); // buys new players
 
     // strategy/
     Promise<Value> loadStrategies(Id teamId = {});
@@ -77,7 +79,7 @@ public:
     // match/: without a `phaseId`, loadMatchPhase() loads the phase that is played now.
     Promise<Value> loadMatches(Id teamId = {});
     Promise<Value> loadRunningMatches();
-    Promise<Value> testStrategy(const Model& strategy, double ballPosition);
+    Promise<Value> testStrategy(const Model& strategy, double ballPosition); // place of the player with the ball
     Promise<Value> loadReplay(int matchId);
     Promise<Value> playMatch(Id teamId = {});
     Promise<Value> loadMatchPhase(int matchId, Id phaseId = {});
@@ -125,13 +127,13 @@ public:
     Promise<Value> loadAuctions(
         std::optional<std::vector<std::string>> posts = {}, int quality = 0, int offset = 0, int limit = 0);
     Promise<Value> bidAuction(int playerId, int value);
-    Promise<Value> createAuction(int playerId, int value = 0);
+    Promise<Value> createAuction(int playerId, int value = 0); // `value` is the least price
     Promise<Value> creditAuctionsVideo();
     Promise<Value> loadGearsAuctions(
         std::optional<std::vector<std::string>> types = {}, int level = 0, int offset = 0, int limit = 0);
     Promise<Value> bidGear(int gearId, int value);
     Promise<Value> buyGear(int gearId);
-    Promise<Value> refreshGears(bool force);
+    Promise<Value> refreshGears(bool force); // true pays for new gear if it isn't due yet
 
 protected:
     enum Flags {

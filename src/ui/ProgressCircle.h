@@ -14,6 +14,7 @@ public:
     double angleStart = -PIx2 / 4;
     double angleSpan = PIx2;
 
+    // Set `angleStart` before calling addCircle().
     void addCircle(const Ref<Texture>& texture);
     RadialImage* circle() const { return _circle.get(); }
 

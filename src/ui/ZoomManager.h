@@ -57,7 +57,7 @@ public:
     double centerX() const;
     double centerY() const;
     Rectangle getViewport() const;
-    // Returns how far centerAt() would move the center.
+    // Returns how far centerAt() would move the center at that scale, in coordinates of the target.
     double distanceFromCenter(double x, double y, double scale = 1);
 
     // Moves a point of the target to the center. Scale 0 keeps the scale. Returns null if there is no animation.
@@ -100,6 +100,8 @@ private:
     void onFinger(const Touch& finger);
     void onFingers(const Touch& one, const Touch& other);
     void pinch(const Touch& one, const Touch& other);
+    // Called when a finger is lifted. `vars` is the present state, `carried` where a fling leads; `glides` tells
+    // whether the fingers were still moving.
     void release(const Vars& vars, const Vars& carried, bool glides);
     void addTrace(const Trace& trace);
     Pace pace() const;

@@ -10,7 +10,7 @@ class FileLoaderFolder : public LoaderFolder {
 public:
     FileLoaderFolder(Folder folder, std::string prefix = {}, Ref<AssetFolder> next = nullptr);
 
-    // Returns the file name for an address. Files that are stored already have such names.
+    // Returns the name under which the file of an address is stored.
     static std::string getSafeFileName(std::string address);
 
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;

@@ -17,7 +17,8 @@ public:
 
     // Returns the ranking by a score. myScore may be newer than the server's value; NaN leaves the server's value.
     Promise<FacebookRanking> getRanking(std::string field, double myScore = NAN, Millis maxAge = UPDATE_DELAY);
-    // Resolves when a score has changed since the last call; otherwise rejects.
+    // Loads the scores. Resolves if any differs from those of the last call, which may be of an earlier run; otherwise
+    // rejects.
     Promise<> checkChanges(std::string field);
 
 protected:
@@ -39,7 +40,7 @@ private:
     FacebookRanking rank(Items& items, double myScore) const;
 
     std::map<std::string, Ref<Scores>> _scores;
-    Ref<LocalData> _shared;
+    Ref<LocalData> _shared; // the scores at the last checkChanges()
 };
 
 }

@@ -12,6 +12,7 @@ class VMiniGameFacebookFriendItemRenderer : public RowOf<FacebookFriend, VMiniGa
 public:
     void addPicture(Ref<VMiniGameFacebookPicture> image) { _picture = put(std::move(image)); }
     void addUsername(Ref<Text> text) { _username = put(std::move(text)); }
+    // Adds the box that shows whether the friend is selected. It takes no taps itself: the whole tile does.
     void addCheck(Ref<Button> box);
 
 protected:

@@ -8,10 +8,10 @@ namespace framework {
 class VMiniGameLinkDialog : public VMiniGameDialogMessage {
 public:
     struct Data {
-        std::string service;
+        std::string service; // last part of the key of its name in the texts
         Fn<void()> loadFn; // keep the remote game, which the account already has
         Fn<void()> overwriteFn; // keep the local game on this device
-        // Descriptions of the two games.
+        // Descriptions of the two games, which the buttons show.
         std::string remote;
         std::string local;
     };

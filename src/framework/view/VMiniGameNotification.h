@@ -19,7 +19,7 @@ public:
     Text* label() const { return _label.get(); }
 
     void setW(double w) override;
-    Animation& play();
+    Animation& play(); // fades in and out again; the caller then removes the notification
 
 private:
     Ref<DisplayObject> _background;

@@ -30,7 +30,7 @@ public:
     Signal<bool, bool> signalSelect; // whether the building is selected, and whether it jumps
 
     const std::string& typeName() const; // empty for a free slot
-    std::string title() const;
+    std::string title() const; // name and level
     std::string description() const;
     bool isStadium() const { return typeName() == "stadium"; }
     bool isEmpty() const { return !type; }
@@ -39,7 +39,7 @@ public:
     bool isUnderConstruction() const { return isSet(buildingTime); }
     bool isActive() const { return activeRemainingTime() > 0; }
 
-    double value() const;
+    double value() const; // what the building holds, brings or saves; the meaning depends on the type
     double valueNextLevel() const;
     double production() const; // money an hour
     double productionNextLevel() const;
@@ -55,12 +55,14 @@ public:
     double fillingDuration() const;
     double fillingTime() const;
     double fillingRemainingTime() const;
-    // When the first unit of money is there.
+    // How long the first unit of money takes, and when it is there.
     double minPickupDelay() const;
     double minPickupTime() const;
-    // From when on a tap on the map collects the money instead of selecting the building.
+    // How long after the start of production a tap on the map collects the money instead of selecting the building, and
+    // from when on.
     double autoPickupDelay() const;
     double autoPickupTime() const;
+    // NaN when nothing is under construction, or active.
     double buildingRemainingTime() const;
     double activeRemainingTime() const;
 

@@ -54,7 +54,7 @@ private:
     void showTooltip();
 
     void select(bool selected, bool bounce);
-    void showLoot(unsigned amount);
+    void showLoot(unsigned amount); // lets the collected money rise and fade
     void updateBar();
 
     Container* _scaled = nullptr; // grows for a moment when the building is selected
@@ -65,7 +65,7 @@ private:
     Ref<FrameClip> _crane;
     Text* _name = nullptr;
     Text* _level = nullptr;
-    Ref<ProgressBar> _bar;
+    Ref<ProgressBar> _bar; // progress of a construction, or of loading the picture
     VBuildingTooltip* _tooltip = nullptr;
     Text* _loot = nullptr;
     Ref<CycledAnimationColor> _glow;
@@ -74,7 +74,7 @@ private:
     Ref<Team> _team;
     bool _home = false;
     bool _selected = false;
-    bool _hasTip = false;
+    bool _hasTip = false; // also true while the selection hides the tooltip
     std::optional<Promise<>> _loading;
     double _untilBar = 0; // seconds until the bar is updated
 };

@@ -12,8 +12,9 @@ public:
 
     const Ref<HCup> hcup; // the cup of the manager's club, as it was loaded last
 
-    // getMyHCup() and loadHCup() resolve to null if the club isn't in a cup.
+    // Resolves to null if the manager's club isn't in a cup.
     Promise<Ref<HCup>> getMyHCup();
+    // Loads the cup of a club; null means the manager's own. Resolves to null if the club isn't in a cup.
     Promise<Ref<HCup>> loadHCup(Ref<Team> team = nullptr);
     // Reads the server's data of a cup into `merged`, or into a new object if that is null.
     Ref<HCup> handleHCup(const Value& json, Ref<HCup> merged = nullptr);

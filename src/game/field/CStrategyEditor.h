@@ -12,7 +12,6 @@ public:
     CStrategyEditor(CMain& root, Ref<VField> view);
 
     const Ref<VField>& vfield() const { return _vfield; }
-    void setVfield(Ref<VField> view);
 
 protected:
     void onDispose() override;
@@ -31,8 +30,11 @@ private:
     void move();
     void moveHeldPart(Point target);
     void moveCarriedBall(const FieldPlayer& player);
+    // Keeps a dragged ball on the way of its carrier until it is pulled off, and gives a free ball to a player nearby.
     void slideBall(FieldBall& ball);
+    // Joins the two legs of a way when one of them is very short.
     void mergeLegs();
+    // In MODE_STRATEGY, adds a ball in the middle of the field when players carry all the balls.
     void ensureFreeBall();
 
     Ref<VField> _vfield;

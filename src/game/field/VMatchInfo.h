@@ -11,14 +11,14 @@ class VMatchInfo : public Container {
 public:
     void setup(const Match& match);
     void updateScore(unsigned home, unsigned away);
-    void updateTimer(double time);
+    void updateTimer(double time); // match clock, in milliseconds since the start
 
 protected:
     void construct() override;
     enum class Letters { Light, Dark };
     // Adds a text to the plate. `x` and `width` are in points of the plate's picture.
     Text* addCell(double x, double width, Letters letters);
-    // Shows or hides the last cell of the plate.
+    // Shows or hides the empty cell right of the clock, in which a subclass may add a text.
     void showLastCell(bool shown);
 
 private:

@@ -21,8 +21,9 @@ public:
 
     double remainingTime() const; // until `endTime`, in milliseconds
     int remainingDays() const; // until the next season begins
-    // At the top no club rises by two levels, and near the top none rises by three.
+    // True when clubs can rise by one level at most.
     bool isTop() const { return level >= maxLevel; }
+    // True when clubs can rise by two levels at most.
     bool isNearTop() const;
 
     const Fields& fields() const override;

@@ -46,7 +46,7 @@ void VLeague::setup(const Data& data)
     data.tab.applyTo(_tab);
     data.league.applyTo(_league);
     data.matches.applyTo(_matches);
-    data.rewards.applyTo(_places);
+    data.rewards.applyTo(_prizes);
     data.selectTeamFn.applyTo(_selectTeamFn);
     data.selectMatchFn.applyTo(_selectMatchFn);
     data.rankingFn.applyTo(_tabs[Ranking]->click);
@@ -78,7 +78,7 @@ void VLeague::setup(const Data& data)
     else if (shown == Matches)
         showMatches();
     else if (_league)
-        _rewards->setup(*_league, _places);
+        _rewards->setup(*_league, _prizes);
 }
 
 void VLeague::showMatches()

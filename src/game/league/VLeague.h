@@ -42,7 +42,7 @@ private:
     int _tab = Ranking;
     Ref<League> _league;
     std::vector<Ref<Match>> _matches;
-    std::vector<int> _places;
+    std::vector<int> _prizes;
     Fn<void(const Ref<Team>&)> _selectTeamFn;
     Fn<void(const Ref<Match>&)> _selectMatchFn;
     Handle _onLeague;

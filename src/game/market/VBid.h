@@ -35,8 +35,9 @@ protected:
 
 private:
     void addStep(double step);
+    // Like setPrice(), with a notice if the club can't pay that much.
     void askFor(double price);
-    void setPrice(double price);
+    void setPrice(double price); // keeps within the limits
     void setCanBid(bool canBid);
     void showNotice(const std::string& text);
     // Shows a notice that fades away.

@@ -12,7 +12,7 @@ public:
     struct Data {
         Given<Ref<Team>> team {};
         Given<Offers> items {};
-        Given<int> centerIndex {}; // index of the offer that is shown in the middle
+        Given<int> centerIndex {}; // index of the offer to scroll to; absent to stay
         // Each function opens the offers of its kind. Null hides the counter of that kind.
         Given<Action> addBuildersFn {};
         Given<Action> addHealsFn {};
@@ -22,9 +22,9 @@ public:
     void init() override;
     void setup(const Data& data);
 
-    // After a purchase, a picture flies from the offer's tile to the icon of the counter. `type` is the type of the
-    // offer; there is no counter of money.
+    // Returns the tile of the offer that was tapped last, or the whole list while that tile isn't shown.
     Ref<DisplayObject> selectedItemRenderer() const;
+    // Returns the icon of a counter: "builders", "heals" or "recruiterPoints". Throws for other types.
     Ref<DisplayObject> counterOf(const std::string& type) const;
 
 protected:

@@ -27,17 +27,17 @@ public:
         Given<double> price {}; // bid that is proposed
         Given<double> sellPrice {}; // scout points that it costs to sell a player
         Given<Action> helpFn {};
-        Given<CaracFn> allocateFn {};
-        Given<PlayerFn> postFn {};
-        Given<PlayerFn> saveFn {};
-        Given<PlayerFn> resetFn {};
+        Given<CaracFn> allocateFn {}; // spends a training point on a skill
+        Given<PlayerFn> postFn {}; // lets the manager change the player's post
+        Given<PlayerFn> saveFn {}; // saves the style of play
+        Given<PlayerFn> resetFn {}; // resets the style of play
         Given<Action> prevPlayerFn {};
         Given<Action> nextPlayerFn {};
         Given<Action> addHealsFn {};
         Given<VPlayerHealComponent::Heal> healFn {};
         Given<Action> addRecruiterPointsFn {};
         Given<VPlayerOfferComponent::Offer> bidFn {};
-        Given<Action> deleteFn {};
+        Given<Action> deleteFn {}; // dismisses the player
         Given<VPlayerOfferComponent::Offer> sellFn {}; // null if the team can't sell players
     };
 

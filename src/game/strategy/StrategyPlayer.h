@@ -8,14 +8,15 @@ namespace game {
 class StrategyPlayer : public Model {
 public:
     StrategyPlayer() = default;
-    StrategyPlayer(double x, double y, double dx = 0, double dy = 0, Ref<StrategyBall> carried = {});
     explicit StrategyPlayer(const FieldPlayer& player);
+    // The way has a single leg, which ends at (x + dx, y + dy).
+    StrategyPlayer(double x, double y, double dx = 0, double dy = 0, Ref<StrategyBall> carried = {});
 
     double x0 = NAN;
     double y0 = NAN;
     double xf = NAN;
     double yf = NAN;
-    double xf2 = NAN;
+    double xf2 = NAN; // NaN without a second leg
     double yf2 = NAN;
     Ref<StrategyBall> ball; // the ball, if he carries it
 

@@ -31,7 +31,7 @@ private:
     void layOutPlate();
     void glide(double seconds);
 
-    Image* _plate = nullptr;
+    Image* _plate = nullptr; // behind the text of steps without a tooltip
     VTooltip* _tooltip = nullptr;
     Image* _finger = nullptr;
     double _fingerAnimationAngle = 0;

@@ -9,10 +9,10 @@
 
 namespace game {
 
-// Greatest scale of pictures that grow with their room.
+// The value of `largest` for pictures that may become larger than they were drawn.
 constexpr double GROWN = 1.8;
 
-// Places a part in the middle of an area, and shrinks it if needed. `largest` is its greatest scale.
+// Places a part in the middle of an area, at the scale `largest` or, if it doesn't fit, as large as fits.
 inline void placeInside(DisplayObject& part, const Rectangle& area, double largest = 1)
 {
     part.setScale(largest);

@@ -14,10 +14,10 @@ public:
     using CMarket::CMarket;
 
     Auctions auctions; // best team first; auctions keep their objects when reloaded
-    double endTime = NAN; // end of all auctions
-    double lastTime = NAN; // end of the time for bids
+    double endTime = NAN; // when all auctions end, in milliseconds since 1970
+    double lastTime = NAN; // until when the page says that clubs may bid, in milliseconds since 1970
     Value rewards; // rewards of the cup, by rank from 0
-    Ref<WorldCupAuction> currentAuction; // the auction in which the manager's club leads
+    Ref<WorldCupAuction> currentAuction; // the auction in which the manager's club leads, or null
 
     Promise<Auctions> loadAuctions();
     static Auctions& sortAuctions(Auctions& list);
@@ -30,6 +30,7 @@ protected:
 
 private:
     const Auctions& handleAuctions(const Value& json);
+    // Reads an auction into the given object, or into a new one if that is null.
     Ref<WorldCupAuction> handleAuction(const Value& json, Ref<WorldCupAuction> auction = nullptr);
 };
 

@@ -15,6 +15,7 @@ public:
 
     void addParameter(const std::string& name, const Value& value) override;
     void trackEvent(const std::string& category, const std::string& name, const Value& data = nullptr) override;
+    // `cents` are those of a euro.
     void trackRevenue(const std::string& type, double cents, const Value& data = nullptr) override;
 
 private:

@@ -16,8 +16,8 @@ public:
     }
 
     bool isAvailable() const override { return _extension->isSupported(); }
-    // Asks the manager to log in only if he isn't logged in on this device, or if that login has expired. A forced
-    // reconnection rejects an expired login instead.
+    // Uses the login stored on this device; without one, asks the manager to log in. If the stored login has expired,
+    // false asks him again, and true logs out and rejects.
     Promise<Login> login(bool forceFacebookReconnection) override;
     void logout() override;
 
@@ -37,7 +37,8 @@ protected:
 private:
     bool isGranted(const std::vector<std::string>& permissions) const;
     Promise<> askLogin(std::vector<std::string> permissions);
-    Promise<> loginRead();
+    Promise<> loginRead(); // does nothing if the manager is logged in
+    // Loads the profile with the stored login. If that fails, logs out and rejects.
     Promise<Login> loginSuccess();
 
     const Ref<FacebookExtension> _extension;

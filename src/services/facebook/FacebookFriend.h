@@ -15,8 +15,8 @@ public:
     std::string id; // "me" is the manager
     std::string name;
     std::string picture; // address of the picture; when empty, the picture is loaded by the id
-    bool isAppUser = true;
-    Value data;
+    bool isAppUser = true; // whether the friend plays the game
+    Value data; // stored with the friend, but not used
     bool selected = false; // in the dialog for choosing friends
 
     std::string firstName() const { return name.substr(0, name.find(' ')); }

@@ -20,15 +20,18 @@ public:
 
     bool isSupported() const override { return true; }
     Authorisation authorisation() const override;
+    // Asks the manager. In the first minutes of a new manager it doesn't ask, and the promise stays pending.
     Promise<> requestAuthorisation() override;
 
     void schedule(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancel(int id) override;
+    // Also allows notifications again after a refusal.
     void cancelAll() override;
     bool needsProgram() const override { return _next.live(); }
 
 private:
-    // Removes the notifications that are due, shows them if asked to, and waits for the next one.
+    // Removes the notifications that are due, and sets the timer for the next one. False drops those due without
+    // showing them.
     void update(bool shows);
     void show(const std::string& title, const std::string& message);
     void saveAnswer(bool isAllowed);
@@ -37,7 +40,7 @@ private:
     const Fn<Question()> _question;
     const Ref<LocalData> _answer = make<LocalData>("notificationsAllowed");
     const Ref<LocalData> _scheduled = make<LocalData>("notifications"); // notifications by id
-    const Deferred<> _later; // never fulfilled
+    const Deferred<> _later; // never fulfilled; a new manager's request waits for it
     Handle _next;
     Promise<> _shown = resolvedWith(); // fulfilled when the last banner is gone
 };

@@ -12,12 +12,12 @@ void VMiniGameGuildMemberEdit::construct()
     _rights->setFormatText([this](const Value& rights) { return game.lang.t("lib.guilds.rights." + rights.toText()); });
     auto letters = theme->dialogSettings.textSettings;
     letters.setAutoSizeV(true);
-    _rightsText = put(theme->createText(letters));
+    _rightsExplanation = put(theme->createText(letters));
     _kick = put(theme->createButtonCancel(game.lang.t("lib.guilds.kick")));
     _submit = put(theme->createButtonMain(game.lang.t("lib.general.submit")));
-    _rightsText->setWidth(WIDTH);
-    _rightsText->setText(game.lang.t("lib.guilds.rights.details"));
-    resize(WIDTH, _rights->h() + _rightsText->height() + _submit->h() + 2 * GAP);
+    _rightsExplanation->setWidth(WIDTH);
+    _rightsExplanation->setText(game.lang.t("lib.guilds.rights.details"));
+    resize(WIDTH, _rights->h() + _rightsExplanation->height() + _submit->h() + 2 * GAP);
 }
 
 void VMiniGameGuildMemberEdit::setup(const Data& data)
@@ -39,8 +39,8 @@ int VMiniGameGuildMemberEdit::chosenRights() const { return toInt(_rights->value
 void VMiniGameGuildMemberEdit::layOut(Room inner)
 {
     spread(*_rights, inner.takeTop(_rights->h(), GAP));
-    _rightsText->setWidth(inner.width);
-    ui::place(*_rightsText, inner.takeTop(_rightsText->height(), GAP));
+    _rightsExplanation->setWidth(inner.width);
+    ui::place(*_rightsExplanation, inner.takeTop(_rightsExplanation->height(), GAP));
     Room row = inner.takeTop(_submit->h());
     spread(*_kick, row.takeLeft(std::floor((inner.width - BUTTONS_GAP) / 2), BUTTONS_GAP));
     spread(*_submit, row);

@@ -31,7 +31,7 @@ private:
     std::uint32_t _rightsMax = 0;
     Ref<MiniGameGuildMember> _member;
     Ref<Select> _rights;
-    Ref<Text> _rightsText;
+    Ref<Text> _rightsExplanation;
     Ref<Button> _kick;
     Ref<Button> _submit;
 };

@@ -12,6 +12,7 @@ namespace society {
 // A row with a manager who asks to join the guild, and buttons to accept or reject.
 class VMiniGameGuildRequest : public RowOf<MiniGameGuildMember, VMiniGameRow<InfiniteContainerItem>> {
 public:
+    // The button waits for the promise, if there is one.
     using Answer = Fn<std::optional<Promise<>>(const Ref<MiniGameGuildMember>& member)>;
 
     Answer acceptFn;

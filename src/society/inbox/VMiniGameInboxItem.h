@@ -18,7 +18,7 @@ public:
     Spacing spacing;
 
     void addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
-    // Adds no icon when the texture is null.
+    // All letters have the same icon, which is paler once a letter is read. Null adds none.
     void addIcon(const Ref<Texture>& texture);
     void addFrom(Ref<Text> text) { _from = put(std::move(text)); }
     void addTitle(Ref<Text> text) { _title = put(std::move(text)); }

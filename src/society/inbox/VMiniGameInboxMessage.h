@@ -31,6 +31,7 @@ public:
     void addTitle(Ref<Text> text) { _title = put(std::move(text)); }
     void addDetails(Ref<Text> text) { _details = put(std::move(text)); }
     void addText(Ref<Text> text) { _text = put(std::move(text)); }
+    // The button is hidden for letters without a sender.
     void addReply(Ref<Button> button);
 
     void setup(const Data& data);
@@ -46,7 +47,7 @@ private:
     Ref<Text> _from;
     Ref<Text> _to;
     Ref<Text> _title;
-    Ref<Text> _details;
+    Ref<Text> _details; // the date
     Ref<Text> _text;
     Ref<Button> _reply;
 };
