@@ -194,7 +194,6 @@ static double spreadOf(const Value& defence)
     return defence["me"].size() ? sum / double(defence["me"].size()) : USUAL_SPREAD;
 }
 
-// Returns the advantage of the attack, below 0 for the defence. 0.05 is a large advantage.
 double Game::edge(const Play& play, double depth)
 {
     const bool isRun = play.kind == Play::Run;
@@ -206,8 +205,6 @@ double Game::edge(const Play& play, double depth)
         - HURRIED_EDGE * (setting("rythme") - 0.5) - (play.down == DOWNS ? LAST_DOWN_EDGE : 0);
 }
 
-// Returns how much more often than usual the side has done the same lately with as many yards to go, and remembers this
-// attack.
 double Game::known(const Play& play, double depth)
 {
     const Value& way = play.strategy["me"][play.receiver];
@@ -426,10 +423,8 @@ void Game::pass(Play& play)
     }
 }
 
-// Returns 0 where the defence has enough room, up to 1 at the goal line.
 double Game::crowd(const Play& play) const { return std::max(0.0, 1 - toGoal(play.start) / CROWDED); }
 
-// Chooses the drawn receiver, or one of the running players. Returns how many yards he has run when he gets the ball.
 double Game::findReceiver(Play& play)
 {
     const Value& ways = play.strategy["me"];

@@ -54,7 +54,7 @@ struct Play {
     Outcome outcome = Tackled;
     int number = 0; // number in the match, from 1
     int period = 1;
-    int down = 0; // 0 for kick-offs and extra points
+    int down = 0; // 0 for kick-offs, extra points and tries for two points
     bool dom = true; // true when the home side has the ball
     double start = 0; // where the play starts
     double objective = 0; // where the side with the ball gets new downs
@@ -66,7 +66,7 @@ struct Play {
     Value strategy {}; // play of the attack
     Value defence {}; // formation of the defence
     double aim = 0; // direction of a kick, in yards beside the middle
-    int receiver = -1; // place of the receiver in the formation
+    int receiver = -1; // place of the receiver in the formation; -1 without a pass
     Foul foul {};
     int tries = 0; // number of tries for two points after a draw, including this one
 
@@ -100,7 +100,7 @@ public:
     Game(const Rules& rules, int seed, Force dom, Force ext);
 
     bool isOver() const { return _isOver; }
-    // Returns the next play, without its result.
+    // Returns the next play, without its result. Its kind is Run also when play() may still choose a pass or a kick.
     const Play& next() const { return _next; }
     // Plays the next play. Sides without a given attack or defence choose their own.
     Play play(Value strategy = {}, Value defence = {});
@@ -113,10 +113,17 @@ private:
     // Returns the game plan that suits the situation best, among those with plays; undefined without one.
     const Value& planOf(bool attacks) const;
     void choosePlans();
+    // Returns a setting from the present game plan of the side with the ball, or of the defence.
     double setting(std::string_view name, bool attacks = true) const;
+    // Returns the advantage of the attack, below 0 for the defence; 0.05 is a large one. `depth` is the length of the
+    // pass in yards, 0 for a run.
     double edge(const Play& play, double depth);
+    // Returns how much more often than usual the side has done the same lately with as many yards to go, and remembers
+    // this attack.
     double known(const Play& play, double depth);
+    // Returns how little room the defence has to cover: 0 away from the goal, up to 1 at the goal line.
     double crowd(const Play& play) const;
+
     double toGoal(double x) const { return _next.dom ? 100 - x : x; }
 
     double periodEnd(int period) const;
@@ -125,19 +132,24 @@ private:
     double about(double mean, double spread);
 
     Value callPlay(bool attacks);
-    Play::Kind choose(const Play& play);
-    Play::Kind attackOf(const Play& play);
-    void kick(Play& play);
-    void shoot(Play& play);
+    Play::Kind choose(const Play& play); // may be a kick on the last down
+    Play::Kind attackOf(const Play& play); // a run or a pass
+    void kick(Play& play); // a kick-off or a punt
+    void shoot(Play& play); // a field goal or an extra point
     void run(Play& play);
     void pass(Play& play);
+    // Chooses the drawn receiver, or one of the running players. Returns how many yards he has run when he gets the
+    // ball.
     double findReceiver(Play& play);
+
     void advance(Play& play, double yards) const;
     void callFoul(Play& play);
 
     void prepareNext(const Play& play);
     void kickOff(bool dom);
+    // Sets up the extra point, or a try for two points if the side's plan or `forTwo` asks for it.
     void convert(bool dom, bool forTwo = false);
+    // Ends the match, or sets up the next try for two points after a draw.
     void decide();
     void startDrive(bool dom, double x);
     void score(bool dom, int points) { (dom ? _next.scoreDom : _next.scoreExt) += points; }

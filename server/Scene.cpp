@@ -110,7 +110,7 @@ Scene::Spot Scene::ahead(double yards, double y) const
     return { std::clamp(x, -BEHIND, 100 + BEHIND), std::clamp(y, 1.0, WIDTH - 1) };
 }
 
-// Returns the end of a player's way, or about half of it: the end of the first leg if there are two.
+// About halfway is the end of the first leg if there are two.
 Scene::Spot Scene::wayOf(int slot, bool whole) const
 {
     const Value& way = _play.strategy["me"][slot];
@@ -213,7 +213,6 @@ int Scene::nearest(bool attacks, Spot spot) const
     return int(std::ranges::min_element(all, {}, away) - all.begin());
 }
 
-// Moves the player with the ball to his end, and lets an opponent stop him.
 void Scene::showEnd(bool attacks, int carrier, Spot to)
 {
     auto& runner = team(attacks)[std::size_t(carrier)];

@@ -41,6 +41,7 @@ private:
     bool isReturned() const { return _play.kind == Play::KickOff || _play.kind == Play::Punt; }
     // Converts yards ahead of the line, as seen by the side with the ball, to a place on the field.
     Spot ahead(double yards, double y) const;
+    // Returns the end of an attacker's drawn way, or a place about halfway.
     Spot wayOf(int slot, bool whole) const;
 
     void lineUp();
@@ -49,6 +50,7 @@ private:
     void showSack();
     void showPass();
     void showKick();
+    // Moves the player with the ball to his end, and lets an opponent stop him.
     void showEnd(bool attacks, int carrier, Spot to);
 
     // Moves all players for that time. Those in `sure` reach their spots, the others go where they help their side.
@@ -60,8 +62,9 @@ private:
     // These add to the way of the ball: a player has it for that time, or it flies to a spot.
     void carry(bool attacks, int slot, double time);
     void fly(const char* type, Spot to, double time);
-    // Adds a comment about a player, and another one if `other` isn't -1.
+    // Adds a comment about one player, or about two if `other` isn't -1: his teammate in a pass, else an opponent.
     void comment(std::string_view type, bool attacks, int slot, int other = -1);
+    // Returns the type with the number of one of its wordings.
     std::string wordingOf(std::string_view type, int playerId) const;
     int idOf(bool attacks, int slot) const; // id of a player
     Value describe(bool attacks) const;
@@ -78,7 +81,7 @@ private:
     Team _attack;
     Team _defence;
     double _time = Play::WALK_ON; // time since the start of the play
-    int _scorer = 0; // slot
+    int _scorer = 0; // slot of the player who is named at the end of the play
     Value _ball = Value::list(); // the way of the ball
     Value _comments = Value::list();
     Value _phase;

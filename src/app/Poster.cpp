@@ -16,13 +16,13 @@ static Picture& addPicture(Group& scene, pictures::File file)
     return picture;
 }
 
-TextBox& Poster::addSign(Group& corner, const std::string& text, double size)
+TextBox& Poster::addSign(Group& corner, const std::string& text, double fontSize)
 {
     const double side = u(BUTTON);
     auto& disc = corner.add<Plate>(Plate::Style { side / 2, side / 2, { { Palette::NIGHT } } });
     disc.setSize(side, side);
     disc.setAlpha(0.6);
-    return corner.add<TextBox>(side, side, text, style(size, Palette::PURE, true, HorizontalAlign::Center));
+    return corner.add<TextBox>(side, side, text, style(fontSize, Palette::PURE, true, HorizontalAlign::Center));
 }
 
 Poster::Poster()

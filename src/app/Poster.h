@@ -28,7 +28,7 @@ protected:
     void close(bool outcome);
 
     // Adds white text on a dark disc.
-    static TextBox& addSign(Group& corner, const std::string& text, double size);
+    static TextBox& addSign(Group& corner, const std::string& text, double fontSize);
     void placeSign(Group& corner, HorizontalAlign side) const;
 
     Quad* _ground;

@@ -46,11 +46,11 @@ Promise<> TrialGames::submitScore(const std::string& leaderboard, int score)
     return _stored->save();
 }
 
-Promise<> TrialGames::show(const char* title, const std::vector<TrialBoard::Row>& rows)
+Promise<> TrialGames::show(const char* titleKey, const std::vector<TrialBoard::Row>& rows)
 {
     const auto& lang = TrialAccount::lang();
     const auto board = make<TrialBoard>(
-        TrialAccount::titleOf(GAMES_SERVICE) + " – " + lang.t(title), rows, lang.t("lib.general.ok"));
+        TrialAccount::titleOf(GAMES_SERVICE) + " – " + lang.t(titleKey), rows, lang.t("lib.general.ok"));
     _account->show(*board);
     return board->show();
 }

@@ -32,7 +32,7 @@ public:
     Promise<> submitScore(const std::string& leaderboard, int score) override;
 
 private:
-    Promise<> show(const char* title, const std::vector<TrialBoard::Row>& rows);
+    Promise<> show(const char* titleKey, const std::vector<TrialBoard::Row>& rows);
     // The stored data of the manager.
     Value& stored() { return _stored->data().at(_account->id()); }
 

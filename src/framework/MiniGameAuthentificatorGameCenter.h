@@ -18,8 +18,8 @@ public:
 private:
     Promise<> signIn();
 
-    std::optional<GameCenterPlayer> _player;
-    std::optional<Promise<>> _signedIn;
+    std::optional<GameCenterPlayer> _player; // absent if the sign-in has failed
+    std::optional<Promise<>> _signedIn; // also completes if the sign-in fails
 };
 
 }

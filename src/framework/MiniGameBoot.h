@@ -48,28 +48,31 @@ private:
     void mergeConfig(Value files);
     Promise<> initServer();
     void configureServices();
-    Promise<> withNetwork();
+    // Without a required connection, asks the manager until there is one, and reboots.
+    Promise<> requireNetwork();
+
     Promise<> validateBuild();
-    Promise<> requireUpdate(std::string versions);
+    Promise<> requireUpdate(std::string versions); // never completes; `versions` ends the message
     Promise<> recommendUpdate();
     void goUpdate();
     Promise<> login();
     Promise<> askConsent();
     Promise<> connect();
-    Promise<> loadLogged();
+    Promise<> loadLogged(); // what depends on the member
     void initAfterLogin();
     Promise<> loadAssets();
     Promise<> onLoadComplete();
-    void onAuthReady();
+    void onReady();
     Promise<> onLoadError(Failure error);
 
     void progress(Step step, double progress);
     std::string getLangFallback() const;
+    // Returns the text of a key, or `usual` if no language with that text is loaded.
     std::string text(std::string_view key, std::string_view usual) const;
 
     std::array<double, 4> _progress {};
-    double _started = 0; // when the boot began
-    double _left = 0; // when the program was last deactivated
+    double _started = 0; // when the boot began, in milliseconds since 1970
+    double _left = 0; // when the program was last deactivated, in milliseconds since 1970
     bool _rebooting = false;
     Deferred<> _never;
 };

@@ -19,20 +19,23 @@ public:
     // True when the error has a text that the manager understands, such as "Build a clubhouse first."
     bool isExplained(const Failure& error) const;
 
-    // Shows an error, unless it only says that something was cancelled. With rebootOnError the game reboots when the
-    // manager has closed the message. Never throws.
+    // Shows an error after `text`, unless it only says that something was cancelled. With rebootOnError the game
+    // reboots when the manager has closed the message. Never throws.
     virtual void handleError(const Failure& error, const std::string& text = {}, bool rebootOnError = false);
     // Returns a handler for failed promises that calls handleError() and throws the error again.
     Fn<void(const Failure& error)> getHandleError(std::string text = {}, bool rebootOnError = false);
 
-    // Shows the error in an ordinary dialog of the game instead of a message above everything else.
+    // Shows the error below `text` in an ordinary dialog of the game instead of a message above everything else.
+    // Without a title the dialog has errorTitle().
     void handleWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
+    // Returns a handler for failed promises that calls handleWarning() and throws the error again.
     Fn<void(const Failure& error)> getHandleWarning(std::string text = {}, std::string title = {});
     // Returns the title of error messages, with the manager's id for questions to the support.
     std::string errorTitle() const;
 
     // Sends the whole log to the server.
     Promise<> reportLog();
+    // Sends a report to the server. `message` is its whole text, usually the log.
     Promise<> reportError(std::string message, std::string title);
 
 protected:
@@ -45,10 +48,11 @@ protected:
 private:
     // Returns the key of the error's text; empty when it has none.
     std::string keyOf(const Failure& error) const;
+    // Sends the log that an earlier run has stored.
     Promise<> reportPending();
 
-    bool _reported = false;
-    Ref<LocalData> _unreportedError;
+    bool _reported = false; // set by the first uncaught error; later ones are ignored
+    Ref<LocalData> _unreportedError; // null if the device can't store a log
 };
 
 }

@@ -12,20 +12,23 @@ struct MiniGameOptions {
     // The game reboots when it returns after this time in the background.
     std::optional<Millis> rebootAfterInactivity;
 
-    bool networkRequired = false;
-    bool networkAmfEnabled = true;
+    bool networkRequired = false; // the game doesn't start without a connection
+    bool networkAmfEnabled = true; // ask the server for AMF instead of JSON
     bool networkShowErrors = true;
 
     bool loginServiceFacebookEnabled = true;
     bool loginServiceGameCenterEnabled = true;
-    bool loginServiceGameCenterAuthOnStart = true;
-    // Login code of the member to log in as.
+    bool loginServiceGameCenterAuthOnStart = true; // sign in to the store's game services during the start
+    // Login code of the member to log in as, used once; empty for the stored member.
     std::string loginC;
 
     std::vector<std::string> languages { "en" };
+    // Used when `languages` lacks the manager's language. If empty, that is English, or else the first language.
     std::string langFallback;
+
     Lang::Filters langFilters;
 
+    // Lets the manager choose in the options who may write to him.
     bool messagesEnabled = true;
     // Prefix for the name of the site that referred the manager.
     std::string trackingSourcePrefix;
@@ -34,10 +37,12 @@ struct MiniGameOptions {
     std::string supportUrl;
     std::string forumUrl;
 
-    // The first folder in the chain that assets are loaded from, and the folder that downloads them.
+    // The first folder in the chain that assets are loaded from. If null, they come from the configured address.
     Ref<AssetFolder> assetsCustomFolder;
+    // The folder that downloads assets, or null.
     Ref<AssetFolder> assetsOnlineFolder;
 
+    // Codes of the countries that a guild can choose from.
     std::vector<std::string> countries = everyCountry();
 
     static std::vector<std::string> everyCountry();

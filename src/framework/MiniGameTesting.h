@@ -16,13 +16,13 @@ public:
     static Ref<MiniGameTesting> read();
     static void setForNextBoot(std::string_view name, const Value& value);
 
-    std::string loginC;
+    std::string loginC; // login code of the member to log in as
     std::string memberLanguage;
-    std::string assetsDefinition;
-    std::string deeplink;
+    std::string assetsDefinition; // "SD" or "HD"; empty for the one that suits the screen
+    std::string deeplink; // not used
 
-    bool adsTesting = false;
-    bool adsShowOnStart = false;
+    bool adsTesting = false; // ads may follow each other at once
+    bool adsShowOnStart = false; // not used
     // Replaces the member's and the configuration's values for ads by the four values below.
     bool adsOverrideConfig = false;
     bool adsIsPayer = false;
@@ -30,11 +30,13 @@ public:
     double adsRegistrationTime = -1; // milliseconds since the account was created
     Value adsConfig;
 
-    bool pushTesting = false;
+    bool pushTesting = false; // notifications come after about pushDelay instead of at their time
     double pushDelay = 10000; // milliseconds
 
+    // Either of these replaces the items on sale by the simulated ones. Purchases stay real.
     bool paymentsSimulated = false;
     bool paymentsUseSimulatedItems = false;
+
     Value paymentsSimulatedItems = simulatedItems();
 
     // Returns the names of changed values that a released build must not have.

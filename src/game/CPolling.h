@@ -11,6 +11,7 @@ class CPolling : public CController {
 public:
     explicit CPolling(CMain& root);
 
+    // Without the delay, the first call comes at once.
     void startPolling(bool firstLoadDelayed = true);
     void stopPolling();
 

@@ -48,7 +48,6 @@ void CPush::onEnabled()
     cmain().cserver->inBackground([this] { cmain().cmatch->getNextMatch().silent(); });
 }
 
-// All matches share the texts of "league_match".
 std::string CPush::textsOf(const std::string& type) const
 {
     return type.back() >= '1' && type.back() <= '9' ? type.substr(0, type.size() - 1) : type;

@@ -13,7 +13,7 @@ public:
     // Call this when the buildings' controller exists.
     void init();
 
-    // Announces the next league matches of the list. Once a list had any, later lists are ignored.
+    // Announces the next league matches of the list. Once it has announced any, it ignores later lists.
     void matches(const std::vector<Ref<Match>>& list);
     // Announces the end of the manager's league, if that is near.
     void league(const League& league);
@@ -22,6 +22,7 @@ public:
 
 protected:
     void onEnabled() override;
+    // Returns the type whose texts a notification uses: all matches share those of "league_match".
     std::string textsOf(const std::string& type) const override;
 
 private:

@@ -12,6 +12,7 @@ class ArchiveFolder : public AssetFolder {
 public:
     ArchiveFolder(std::string archive, Ref<AssetFolder> next);
 
+    // Waits for the archive. Rejects if it can't be loaded; all files then come from the next folder.
     Promise<> loadCache() const { return _loading.promise(); }
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
 

@@ -18,6 +18,7 @@ public:
     // Moves to a random position in the table.
     void randomize();
 
+    // Returns the next number, from 0 to below 1.
     double pseudoRandom();
     double pseudoRandomNumber(double low = 0, double high = 1) { return pseudoRandom() * (high - low) + low; }
     // Returns an integer from low to high, both included.

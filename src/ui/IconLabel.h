@@ -24,7 +24,7 @@ public:
 
     const std::string& text() const;
     void setText(std::string text);
-    // Animate a number in the label.
+    // Animate a number in the label, which changes at most once per interval.
     Tween<Text>& tweenNumber(double from, double to, Millis time, Text::Format format = {}, Millis interval = 20ms);
     Tween<Text>& tweenInt(double from, double to, Millis time, Text::Format format = {}, Millis interval = 20ms);
     // Returns the right end of the letters.
@@ -49,6 +49,7 @@ protected:
     void draw(Painter& painter, const Look& look) override;
 
 private:
+    // Lets the positions follow the text while the number changes.
     Tween<Text>& placedWith(Tween<Text>& count);
     void placeLater();
     void place() const;
@@ -61,8 +62,8 @@ private:
     bool _fixedHeight = false;
     HorizontalAlign _horizontalAlign = HorizontalAlign::Left;
     HorizontalAlign _iconAlign = HorizontalAlign::Left;
-    mutable bool _misplaced = true;
-    mutable bool _shrinks = false;
+    mutable bool _misplaced = true; // the positions must be updated
+    mutable bool _shrinks = false; // the text is too long, so its letters shrink
 };
 
 }

@@ -32,7 +32,7 @@ private:
     Ref<Text> _description;
     Ref<ProgressBar> _progress;
     Ref<Text> _rewardTitle;
-    Ref<Button> _reward;
+    Ref<Button> _reward; // only shows the reward: the whole row takes the taps
 };
 
 }

@@ -22,9 +22,12 @@ public:
         Given<bool> gamecenter {}; // whether the platform has a game service
         Given<Fn<void(const Ref<Achievement>&)>> selectAchievementFn {};
         Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
+        // Called when the manager taps a tab.
         Given<Action> achievementsFn {};
         Given<Action> recordsFn {};
         Given<Action> rankingFn {}; // null if there is no ranking
+
+        // Show the achievements and the ranking of the platform's game service.
         Given<Action> gamecenterFn {};
         Given<Action> leaderboardFn {};
     };

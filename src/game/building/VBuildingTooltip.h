@@ -11,11 +11,11 @@ namespace game {
 class VBuildingTooltip : public Container {
 public:
     struct Data {
-        Given<Ref<Building>> building {};
-        // "build", "text", "coin" or "coinfull".
+        Given<Ref<Building>> building {}; // its own pictures are preferred to the general ones
+        // "build", "text", "coin", or "coinfull" when the club can't hold more money. If absent, the type stays.
         Given<std::string> type {};
         Given<std::string> text {};
-        Given<Color> textColor {};
+        Given<Color> textColor {}; // white if absent
     };
     void setup(const Data& data);
 

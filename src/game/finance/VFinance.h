@@ -23,8 +23,8 @@ public:
     std::optional<double> chosenMoral() const;
 
     // Parts that the tutorial explains.
-    const Ref<Text>& detail() const { return _detail; }
-    const Ref<VHeaderCurrency>& total() const { return _total; }
+    const Ref<Text>& detail() const { return _detail; } // the sponsor's money and the salaries
+    const Ref<VHeaderCurrency>& total() const { return _total; } // what is left of the money each day
     const Ref<Slider>& slider() const { return _slider; }
     const Ref<Button>& submit() const { return _save; }
 
@@ -43,10 +43,10 @@ private:
     Ref<Team> _team;
     double _sponsor = 0;
     Fn<std::optional<Promise<>>(double moral)> _saveFn;
-    bool _moralChanged = false;
+    bool _moralChanged = false; // since the last save
     Handle _onTeam;
     Handle _onUnlocked;
-    Handle _onRows;
+    Handle _onRows; // updates the players shortly after the slider has moved
 
     Ref<ListOf<Player>> _players;
     Ref<VHeaderCurrency> _moral;

@@ -12,7 +12,7 @@ class PremiumPack : public Model {
 public:
     std::string name;
     std::string price; // as the store shows it
-    Ref<PaymentItem> item; // the store's item with that price
+    Ref<PaymentItem> item; // the store's item with that price; null if there is none
     int index = 0; // index of the item in the store
     unsigned level = 0; // as sent; not used
     bool popup = false; // opens by itself

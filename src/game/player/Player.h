@@ -65,6 +65,7 @@ public:
     double _moral(int salary) const;
     int neededSalary(double moral) const; // the salary that gives this morale
 
+    // Items for lists of his figures: general ones such as age and salary, skills, and settings of how he plays.
     using Caracs = std::vector<Ref<PlayerCarac>>;
     Caracs generalCaracs();
     Caracs attackCaracs() { return getCaracs(C::ATTACK_CARACS(), true); }
@@ -80,7 +81,7 @@ public:
 
 protected:
     Caracs getCaracs(const Value& names, bool trainable = false, bool editable = false);
-    double sum(const Value& names) const;
+    double sum(const Value& names) const; // of the skills with these names
 
 private:
     double mean(std::initializer_list<Data> lists) const;

@@ -204,7 +204,6 @@ bool VStrategyAdvanced::canDelete(const Strategy& play) const
     return play.editable && !(takesPlan && _groups.size() == 1);
 }
 
-// A tap on the checkbox enables or disables the play, and the selection stays.
 void VStrategyAdvanced::tapStrategy()
 {
     const int index = _strategyList->selectedIndex();

@@ -51,9 +51,10 @@ private:
     void showStrategies();
     void showSelected();
     bool canDelete(const Strategy& play) const;
+    // A tap on the checkbox enables or disables the play, and the selection stays.
     void tapStrategy();
-    void showAllEnabled();
-    void enableAll();
+    void showAllEnabled(); // checks the box below the plays if all are enabled
+    void enableAll(); // or disables all, as that box says
     void placeEnableAll();
 
     Groups _groups;

@@ -141,7 +141,6 @@ void VTeam::layOut(Room inner)
     stack();
 }
 
-// Lays out the parts of the scroller one below another.
 void VTeam::stack()
 {
     const double gap = G::theme().gap;

@@ -40,9 +40,9 @@ private:
     Ref<Button> createButton(const std::string& text);
     bool canInvite() const;
     void show();
-    void showName(std::size_t side, const Team& team);
+    void showName(std::size_t side, const Team& team); // side 0 is the other club, 1 the manager's
     void layOutHead();
-    void stack();
+    void stack(); // lays out the parts of the scroller one below another
 
     Ref<Team> _team;
     Ref<Team> _myTeam;

@@ -17,7 +17,7 @@ public:
     struct Data {
         // A copy of the club, which gets what the manager enters.
         Given<Ref<Team>> team {};
-        // Lets the manager choose a country, and returns his choice.
+        // Lets the manager choose a country, and resolves with its code.
         Given<SelectCountry> selectCountryFn {};
         Given<Save> saveFn {};
         // Null where there is no account to sign in to.

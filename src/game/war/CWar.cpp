@@ -28,22 +28,22 @@ static void sortTeams(std::vector<Ref<WarTeam>>& teams)
     });
 }
 
-Ref<War> CWar::handleWar(const Value& json, Ref<War> merged)
+Ref<War> CWar::handleWar(const Value& json, Ref<War> target)
 {
-    if (!merged)
-        merged = make<War>();
-    JSONUtils::fromJSON(merged, json, cmain.cteam->provider());
-    ArrayUtils::removeNull(merged->matches);
-    CMatch::sortMatches(merged->matches);
-    sortTeams(merged->teams);
-    sortTeams(merged->opponentTeams);
+    if (!target)
+        target = make<War>();
+    JSONUtils::fromJSON(target, json, cmain.cteam->provider());
+    ArrayUtils::removeNull(target->matches);
+    CMatch::sortMatches(target->matches);
+    sortTeams(target->teams);
+    sortTeams(target->opponentTeams);
     // Data without clubs or matches leaves those of the former war, some of whose clubs may have left the guild since.
     if (json.has("teams") || json.has("matches"))
-        merged->parseMatches();
-    if (merged == war && war->guild)
+        target->parseMatches();
+    if (target == war && war->guild)
         war->guild->own = true;
-    merged->signalUpdated.dispatch();
-    return merged;
+    target->signalUpdated.dispatch();
+    return target;
 }
 
 Promise<Ref<War>> CWar::getMyWar(bool forceReload)

@@ -12,6 +12,7 @@ public:
 
     const Ref<War> war; // the war of the manager's guild, with STATE_NONE if there isn't any
 
+    // Returns the loaded war at once. If it is old, it is loaded again in the background.
     Promise<Ref<War>> getMyWar(bool forceReload = false);
     // Loads the war of a guild, by default the manager's.
     Promise<Ref<War>> loadWar(Ref<Guild> guild = nullptr);
@@ -26,7 +27,8 @@ public:
     bool canAttack(const Ref<Team>& team) const;
 
 private:
-    Ref<War> handleWar(const Value& json, Ref<War> merged = nullptr);
+    // Reads the data into `target`, or into a new war if that is null.
+    Ref<War> handleWar(const Value& json, Ref<War> target = nullptr);
 };
 
 }

@@ -12,7 +12,7 @@ namespace services {
 // signals; failures are described in JSON. This base class never has an ad.
 class AdMediationExtension : public Object {
 public:
-    // Called before start() when the user is known by then.
+    // Tells who watches. Called before start() if he is known by then, and before each search for a video.
     virtual void setDynamicUserId(const std::string& /*userId*/) { }
     virtual void start(const std::string& /*appKey*/, const std::vector<std::string>& /*adUnits*/) { }
     // Writes a report about the integration into the device's log.

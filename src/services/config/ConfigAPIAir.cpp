@@ -65,7 +65,6 @@ Value ConfigAPIAir::packagedVersions() const
     return Value::record();
 }
 
-// Before the first download, the files that came with the program count as stored.
 void ConfigAPIAir::seedVersions()
 {
     auto& versions = _shared->data().at("versions");

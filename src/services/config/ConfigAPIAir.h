@@ -25,6 +25,7 @@ private:
     Promise<Value> loadVersioning();
     Promise<Value> download(std::string path, double version);
     Value packagedVersions() const;
+    // Before the first download, makes the packaged files count as stored.
     void seedVersions();
     bool isConnected() const;
     // The versions of the files stored on this device, by path.

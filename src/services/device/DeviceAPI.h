@@ -14,7 +14,7 @@ namespace services {
 class DeviceAPI : public ExternalBaseAPI {
 public:
     // The type, such as "playstore", selects the device's entries in the configuration. The hub's first device has no
-    // type.
+    // type. Without a subtype, that is the type.
     explicit DeviceAPI(Ref<System> system, std::string type = {}, std::string subType = {});
 
     const std::string& type() const { return _type; }
@@ -44,7 +44,7 @@ public:
     // The size of the window in pixels. The sizes of the screen below are in pixels, too.
     double getWidth() const;
     double getHeight() const;
-    // The margins that the screen's edges hide.
+    // The margins that the screen's edges hide; none so far.
     const Spacing& getSpacing() const { return _spacing; }
     double screenLongest() const;
     double screenShortest() const;
@@ -71,6 +71,8 @@ public:
         const std::string& reject = "No");
     Promise<AlertOption> showSelect(const std::vector<AlertOption>& options, const std::string& text,
         const std::string& title = {}, double height = 100);
+    // Resolves with the texts of the fields, or rejects after a tap on `cancel`. Without that text there is no such
+    // button.
     Promise<std::vector<std::string>> showPrompt(const std::vector<AlertField>& fields, const std::string& text,
         const std::string& title = {}, double height = 200, const std::string& caption = "Ok",
         const std::string& cancel = {});
@@ -85,8 +87,9 @@ protected:
     std::vector<std::string> _invokeArguments;
 
 private:
-    void watchActivation(bool active);
+    void watchActivation(bool active); // `active` is the present state
     Alert& openAlert(double height);
+    // Calls question() when the question before it has been answered.
     template <class F> auto ask(F question);
 
     Ref<System> _system;
@@ -95,7 +98,7 @@ private:
     Spacing _spacing;
     Ref<DeviceIDProvider> _idProvider;
     Handle _onActivation;
-    Promise<> _answered = resolvedWith();
+    Promise<> _answered = resolvedWith(); // the last question
 };
 
 }

@@ -24,7 +24,7 @@ public:
     // Milliseconds since the newest item, or since 1970 when no item has a date.
     double timeSinceLastItem() const;
     bool hasNew() const { return !items.empty() && items.back()->isNew; }
-    void markAllRead();
+    void markAllRead(); // without a signal
 };
 
 }

@@ -18,9 +18,8 @@ public:
     double date = NAN;
     // True when the item arrived while the chat was not visible.
     bool isNew = false;
-    // Set once a reply has changed, or deleted, this item.
-    bool isUpdate = false;
-    bool isDelete = false;
+    bool isUpdate = false; // set when the server sends this item again
+    bool isDelete = false; // set when the server has deleted this item
 
     // The type of an event; empty for a message.
     virtual std::string type() const { return _type; }
@@ -29,6 +28,7 @@ public:
     double t() const;
     void setT(double fromNow);
 
+    // Returns the author's name and the time of the item.
     std::string getTitle(const SocietyGame& game) const;
     virtual std::string getText(const SocietyGame&) const { return {}; }
 
@@ -57,6 +57,7 @@ public:
 class MiniGameChatEventGuild : public MiniGameChatItem {
 public:
     std::string type() const override;
+    // The rank that the member gets: one of the RIGHTS constants of MiniGameGuildMember.
     int rights() const;
     std::string getText(const SocietyGame& game) const override;
 };

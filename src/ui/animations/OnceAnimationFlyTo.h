@@ -39,7 +39,8 @@ struct OnceAnimationFlyToOptions {
     // Called for each flying object.
     Fn<void()> onFlightStart;
     Fn<void()> onFlightComplete;
-    Millis onFlightStartDelay { 0 };
+
+    Millis onFlightStartDelay { 0 }; // from the start of a flight until onFlightStart is called
     Ease ease = cubicOut;
     // The cloud into which objects burst before they fly on; see OnceAnimationFlyToCloud. They burst in random
     // directions, at most the span away from cloudDirection, in radians.
@@ -95,7 +96,7 @@ protected:
     };
 
     const Options& options() const { return _options; }
-    // Returns the points of the curve: the nodes and the end.
+    // Returns the points of the curve: the nodes and the end. The nodes' angles and relative lengths refer to `way`.
     std::vector<Point> getBezier(Point start, Point end, const Way& way) const;
     virtual void insertFlight(Timeline& timeline, DisplayObject& object, Millis at, const Way& way);
     // Returns the offset from the object's pivot to its center, at the scale with which it lands.
