@@ -10,7 +10,8 @@ namespace app {
 
 using namespace edition;
 
-// A window with a list of names and figures, in the style of the alerts.
+// A window with a list of names and figures, in the style of the alerts. TrialGames shows achievements and
+// leaderboards in it.
 class TrialBoard : public UIContainer {
 public:
     struct Row {

@@ -10,7 +10,7 @@ namespace app {
 // list the manager's friends in the trial network.
 class TrialGames : public GameCenterExtension {
 public:
-    // `achievements` has the ids of all achievements as keys: a kind, "_" and a step.
+    // `achievements` has the ids of all achievements as keys: a kind, "_" and a step. Its values aren't used.
     TrialGames(Ref<TrialAccount> account, Value achievements);
 
     bool isSupported() const override { return true; }

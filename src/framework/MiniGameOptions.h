@@ -26,7 +26,7 @@ struct MiniGameOptions {
     // Used when `languages` lacks the manager's language. If empty, that is English, or else the first language.
     std::string langFallback;
 
-    Lang::Filters langFilters;
+    Lang::Filters langFilters; // write parameters in texts, in addition to the default filters
 
     // Lets the manager choose in the options who may write to him.
     bool messagesEnabled = true;

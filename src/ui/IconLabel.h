@@ -15,8 +15,10 @@ public:
 
     int gap = 0;
 
+    // Call each of these at most once.
     void addLabel(Ref<Text> label) { _label = put(std::move(label)); }
     void addIcon(Ref<DisplayObject> icon) { _icon = put(std::move(icon)); }
+
     Text* label() const { return _label.get(); }
     DisplayObject* icon() const { return _icon.get(); }
     // Returns null if the icon isn't an image.

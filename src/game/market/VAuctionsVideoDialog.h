@@ -24,7 +24,7 @@ private:
     Ref<Team> _team;
     Ref<Image> _picture;
     Ref<Text> _description;
-    Ref<Text> _remaining;
+    Ref<Text> _remaining; // number of videos that the manager can still watch
     Ref<Button> _watch;
     Ref<CycleAnimationText> _search;
 };

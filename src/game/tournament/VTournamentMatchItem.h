@@ -10,7 +10,7 @@ namespace game {
 
 class VTeamName;
 
-// Shows the scores of a match, one above the other, or "vs" before its end.
+// Shows the scores of a match, one above the other, or "vs" before its end and for null.
 class VTournamentMatchScore : public Container {
 public:
     static constexpr double WIDTH = 26;
