@@ -61,7 +61,6 @@ double Contest::pause(const Play& play, const Play& next, bool isChosen)
     return isChosen ? CHOICE : next.period != play.period ? CHANGE : next.down ? PAUSE : KICK;
 }
 
-// Fills in what the record lacks. Returns true when it has changed.
 bool Contest::prepare()
 {
     if (!_record.isRecord())
@@ -276,7 +275,6 @@ Value Contest::payOut()
     return { { "dom", payOutSide(true, visitors) }, { "ext", payOutSide(false, 0) } };
 }
 
-// Returns how fast the side has played, from 0 to 1.
 double Contest::pace(bool dom) const
 {
     double sum = 0;
@@ -298,7 +296,6 @@ void Contest::recordTendencies(Club& club, bool dom) const
     club.tendencies.set(std::to_string(_match.type), seen.describe());
 }
 
-// Applies the loss of energy, injuries and cards.
 void Contest::wearDown(Club& club, bool dom)
 {
     const auto& rules = _office.rules;

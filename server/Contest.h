@@ -13,7 +13,7 @@ namespace server {
 // managers have chosen are stored: the plays are computed again from the seed each time.
 class Contest {
 public:
-    // The first time, clubs that somebody plays must be in their state at the kick-off.
+    // The first Contest of a match stores the state of both clubs, which must then be that at the kick-off.
     Contest(Office& office, const Fixture& match);
 
     bool isOver() const;
@@ -43,8 +43,8 @@ private:
     struct Moment {
         Play play;
         Play next;
-        double startTime;
-        double nextTime;
+        double startTime; // milliseconds since 1970
+        double nextTime; // start of the next play
     };
 
     int teamId(bool dom) const { return dom ? _match.dom : _match.ext; }
@@ -54,20 +54,22 @@ private:
     std::string gears(bool dom) const { return std::string(side(dom)["gears"].text()); }
     // True when the match changes the clubs that play in it.
     bool isSerious() const { return _match.type != Fixture::Friendly; }
-    bool prepare();
-    Value prepareSide(bool dom) const;
+    bool prepare(); // adds to the record what it lacks; true when that has changed it
+    Value prepareSide(bool dom) const; // the state of a club at the kick-off
     // How the side has played matches of this type, as other clubs have seen it.
     Value tendencies(bool dom) const;
+    // Stores data that many matches share only once, and returns its id for loadPart().
     Value savePart(const Value& part) const;
     Value loadPart(const Value& part) const;
+
     void save() const;
     Lineup firstLineup(bool dom) const;
     const Rotation& rotation(bool dom);
     Value describe(const Moment& moment);
-    double pace(bool dom) const;
-    void wearDown(Club& club, bool dom);
+    double pace(bool dom) const; // how fast the side has played, from 0 to 1
+    void wearDown(Club& club, bool dom); // applies the loss of energy, injuries and cards
     void recordTendencies(Club& club, bool dom) const;
-    Value payOutSide(bool dom, double visitors);
+    Value payOutSide(bool dom, double visitors); // `visitors` buy tickets from this side
 
     Office& _office;
     const Fixture& _match;

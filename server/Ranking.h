@@ -15,6 +15,7 @@ public:
     {
     }
 
+    // Returns the place of the club if it has this number of fans.
     int placeOf(int teamId, int fans) const;
     // Returns the ids of the clubs on the first places.
     std::vector<int> best(std::size_t count) const;
@@ -28,7 +29,7 @@ private:
     const std::vector<int>& played() const;
 
     Store& _store;
-    // Number of fans of each club that somebody plays, ordered by id. Empty until it is needed.
+    // Number of fans of each club that somebody plays, ordered by id; -1 if unknown. No list until it is needed.
     mutable std::optional<std::vector<int>> _played;
 };
 

@@ -18,7 +18,7 @@ public:
     Value describe(int teamId);
     // Returns the mean quality of the players, less for tired ones.
     double strength(int teamId);
-    // Strength at a past time, for a club that nobody plays.
+    // Strength at a time (milliseconds since 1970), for a team that nobody plays.
     double strength(int teamId, double time);
     // Strength on a league level, for a team that nobody plays.
     static double strength(const Rules& rules, int teamId, int level);
@@ -27,11 +27,11 @@ public:
     enum Style { Mixed, Passing, Running };
     static Style style(int teamId) { return Style(teamId / 7 % 3); }
     static Value plans(const Rules& rules, Style style); // in the format of Playbook::plansFor()
-    // Returns the game plans against a club with these tendencies.
+    // Returns the plans that a team of this style uses against a club with these tendencies.
     static Value answer(const Rules& rules, Style style, const Tendencies& other);
 
     // Finds clubs that nobody plays on that league level, or on the nearest ones. Their names differ from each other
-    // and from those of the excluded clubs.
+    // and from those of the excluded clubs. The same seed finds the same clubs.
     std::vector<int> find(int level, std::size_t count, const std::vector<int>& excluded, int seed) const;
     // Moves a club up to a league level, and `other` down to its former one, so that the number of clubs on each level
     // stays the same.

@@ -10,16 +10,18 @@ struct Guild;
 struct War : Model {
     int warId = 0;
     int guildId = 0; // guild that declared the war
-    int opponentId = 0;
-    double preparationTime = 0; // end of the search for an opponent
-    double startTime = 0;
+    int opponentId = 0; // the other guild; can change until preparationTime
+    // Milliseconds since 1970.
+    double preparationTime = 0; // when the search for an opponent ends and the preparation begins
+    double startTime = 0; // when the fight begins
     double endTime = 0;
+
     std::vector<int> teams; // clubs of `guildId` that fight
     std::vector<int> opponentTeams;
     std::vector<int> matches; // ids of the attacks
-    int attacks = 0; // number of clubs that nobody plays whose turn to attack has come
+    int attacks = 0; // how many of the clubs that nobody plays have had their turn to attack
     bool counted = false; // true once the result is known, and counted by both guilds
-    int lead = 0; // won attacks of `guildId` minus those of its opponent
+    int lead = 0; // won attacks of `guildId` minus those of its opponent; 0 until `counted`
     std::vector<int> rewarded; // clubs that have got their reward
     Value paid = Value::record(); // scout points paid to each club, by team id
 
@@ -32,25 +34,27 @@ class Wars : public Desk {
 public:
     using Desk::Desk;
 
-    // Returns the current war of the guild; null without one.
+    // Returns the war of the guild that hasn't ended yet; null without one.
     Ref<War> of(int guildId);
     // Declares a war. Two guilds that search at the same time meet each other. Throws when there is no suitable
     // opponent.
     Ref<War> declare(const Guild& guild);
-    // Describes a war from the side of a guild. `war` may be null.
+    // Describes a war from the side of a guild. If `war` is null, describes the result of the last one.
     Value describe(const Guild& guild, const Ref<War>& war);
     // Replaces a club before the fight, also one that has left the guild.
     void swap(War& war, int teamId, int substitute);
     // Attacks a club with the manager's club. Throws when that isn't possible now.
     Ref<Fixture> attack(War& war, int teamId);
 
-    // Rewards the last war of the manager's guild. A guild that nobody leads then starts the next one after a day.
+    // Gives the rewards for the last war of the manager's guild when it has ended. If nobody leads the guild, also
+    // starts its next war, a day after that end.
     void advance();
 
 private:
     Ref<War> last(int guildId); // the latest war, also when it has ended; null without one
     void save(const War& war);
-    // Starts a war against a guild that nobody leads; null when there is no suitable one.
+    // Creates a war against a guild that nobody leads; null when there is no suitable one. Its preparation begins at
+    // `preparationTime`.
     Ref<War> start(const Guild& guild, double preparationTime);
     // Finds an opponent among the guilds that nobody leads; null when there is none.
     Ref<Guild> findOpponent(const Guild& guild);
@@ -62,8 +66,8 @@ private:
     void advance(War& war);
     // Returns the clubs that are neither beaten nor under attack.
     std::vector<int> targets(const War& war, std::vector<int> teams);
-    void countResult(War& war);
-    void payOut(War& war);
+    void countResult(War& war); // does nothing while an attack isn't over
+    void payOut(War& war); // rewards the clubs of both guilds, once the result is known
     // Returns the type and the data of the letter about the result.
     Value describeResult(const War& war, int guildId, int teamId);
 };

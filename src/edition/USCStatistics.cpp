@@ -66,7 +66,6 @@ void USCStatistics::countPlay(const MatchPhase& phase)
     attack.yards += gained;
 }
 
-// Returns the player of the scoring side whom the comments mention last.
 Ref<StatisticPlayer> USCStatistics::lastMentionedScorer(const MatchPhase& phase) const
 {
     for (const auto& comment : phase.comments | std::views::reverse)

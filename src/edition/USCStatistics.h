@@ -20,6 +20,7 @@ protected:
 private:
     USStatisticTeam& side(bool dom) const { return static_cast<USStatisticTeam&>(_match->side(dom)); }
     void countPlay(const MatchPhase& phase);
+    // Returns the player of the scoring side whom the comments mention last, or null.
     Ref<StatisticPlayer> lastMentionedScorer(const MatchPhase& phase) const;
 };
 

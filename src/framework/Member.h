@@ -27,13 +27,13 @@ public:
     std::string source;
     bool isPayer = false;
     std::string country = "US";
-    double registrationTime = 0; // milliseconds since the account was created
+    double registrationTime = 0; // age of the account in milliseconds, when the server sent it
     double connectionTime = 0; // sent by the server, and not used
     std::string language;
 
     Value popups = Value::list(); // announcements, for MiniGameUI::showPopup()
     std::vector<Ref<PaymentItem>> iaps; // items for sale in the store
-    std::vector<Ref<Pack>> packs;
+    std::vector<Ref<Pack>> packs; // offers, some only for a time
 
     // Linked accounts of other services.
     std::string appleId;
@@ -42,8 +42,8 @@ public:
     std::string facebookId;
     std::string facebookAuth;
     std::vector<Ref<FacebookFriend>> facebookFriends;
-    // Names of those account fields from which the manager has signed out on this device. The server still sends their
-    // values.
+    // True by the name of each field above whose service the manager has signed out of on this device. The server still
+    // sends the field's value.
     Value signedOut = Value::record();
 
     // Actions that the server has not received yet.
@@ -68,7 +68,7 @@ public:
     void setTimes(const Value& elapsed);
 
     bool hasPopups() const { return popups.size(); }
-    bool isGuestUsername() const;
+    bool isGuestUsername() const; // whether `pseudo` begins with "guest_"
 
     bool hasNewPacks() const;
     bool hasAvailablePacks() const;

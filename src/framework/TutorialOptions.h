@@ -47,7 +47,7 @@ private:
 // function that returns one of these when the step is set up.
 class TutorialTrigger {
 public:
-    enum Way { NONE, TAP, BUTTON };
+    enum Way { NONE, TAP, BUTTON }; // with NONE, the manager can only skip the step
     using Found = std::variant<Way, Ref<DisplayObject>, Promise<>>;
 
     TutorialTrigger() = default;
@@ -111,7 +111,7 @@ struct TutorialOptions {
     // The group that contains the tutorial; when null, the display's layer for it.
     Ref<Group> parent {};
 
-    // Each of these marks the step as completed as soon as it is shown.
+    // Both do the same: if either is true, the step counts as completed as soon as it is shown, not when it ends.
     bool complete = true;
     bool completeRemote = false;
     // Steps that must be completed before.

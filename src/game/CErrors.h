@@ -13,8 +13,9 @@ class CErrors : public MiniGameErrors {
 public:
     using MiniGameErrors::MiniGameErrors;
 
-    // For errors of the manager's club; handleErrorOf() is for the club or the national team.
+    // For errors of the manager's club.
     void handleError(const Failure& error, const std::string& text = {}, bool rebootOnError = false) override;
+    // For errors of the manager's club or national team, as `side` says.
     void handleErrorOf(const Side& side, const Failure& error);
 
 private:

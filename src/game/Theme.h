@@ -25,6 +25,7 @@ public:
 
     void initAllAssets() override;
 
+    // Returns null if the atlas has no such picture.
     Ref<Texture> texture(const std::string& name, const std::string& atlas = "main") const;
 
     TextSettings textSettingsWhite;
@@ -82,7 +83,7 @@ public:
     // A button that opens a choice, with an arrow down at its right end.
     Ref<Button> createButtonSelect(std::string text = {}, const Ref<Texture>& icon = nullptr);
     Ref<Button> createButtonHelp();
-    Ref<Button> createButtonSwitch();
+    Ref<Button> createButtonSwitch(); // a round arrow to the right, for the next page or item
     // A button as large as `up` that shows one of these pictures in each state.
     Ref<Button> createButtonImage(std::string text, const Ref<Texture>& up, const Ref<Texture>& down = nullptr,
         const Ref<Texture>& disabled = nullptr, const Ref<Texture>& selected = nullptr);
@@ -91,10 +92,12 @@ public:
     Ref<Button> createButtonIconOnly(const std::string& type);
     // The "+" of a counter, blue or yellow.
     Ref<Button> createButtonAddCurrency(const std::string& color = "blue");
+    // Buttons of the map: a large one with a text, and a small one with an icon.
     Ref<Button> createButtonStadium(std::string text = {});
     Ref<Button> createButtonStadiumSmall(const Ref<Texture>& icon = nullptr);
     // Like createButtonStadiumSmall(), but not disabled for a moment after each click.
     Ref<Button> createButtonStadiumScale9(const Ref<Texture>& icon = nullptr);
+
     Ref<ButtonToggle> createCheckbox(const std::string& text);
 
     Ref<InfiniteList> createInfiniteList(InfiniteContainer::RowFactory rows) const;

@@ -24,6 +24,7 @@ public:
     const Ref<Texture>& first() const { return _first; }
     const Ref<Texture>& second() const { return _second; }
     const Ref<Texture>& third() const { return _third; }
+    // Height of the first part; for a vertical cut, that isn't the height of the whole texture.
     double height() const { return _first->height(); }
 
 private:

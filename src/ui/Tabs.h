@@ -4,15 +4,16 @@
 
 namespace ui {
 
-// Tabs of equal width that fill the view. Neighbours can overlap, and have a separator between them.
+// Tabs of equal width that fill the view. Neighbours can have a separator between them.
 class Tabs : public TabGroup {
 public:
+    // Where tabs meet, this many points of their ends are cut off, so that they look like one bar.
     explicit Tabs(unsigned overlap = 0)
         : _overlap(overlap)
     {
     }
 
-    // The picture that is copied between the tabs.
+    // The picture that is copied between the tabs; null for none.
     Ref<Image> separator;
 
     void addTab(Ref<Button> tab) override;

@@ -21,7 +21,7 @@ public:
     // Sent before the text is updated, so a listener can set a new time.
     Signal<> signalComplete { life() };
 
-    void setTime(Millis time, Millis finalTime = 0ms);
+    void setTime(Millis time, Millis finalTime = 0ms); // counts down or up to finalTime
     Millis time() const { return _time; }
     void pause() { _paused = true; }
     void unpause() { _paused = false; }

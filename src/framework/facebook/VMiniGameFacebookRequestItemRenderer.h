@@ -21,7 +21,7 @@ public:
 
     void addCheck(Ref<Button> box);
     void addPicture(Ref<VMiniGameFacebookPicture> image) { _picture = put(std::move(image)); }
-    void addUsername(Ref<Text> text) { _message = put(std::move(text)); }
+    void addUsername(Ref<Text> text) { _message = put(std::move(text)); } // shows the whole message
     // Adds the picture of what is requested.
     void addImage(const Ref<Texture>& texture) { _image = add<Image>(texture); }
 

@@ -13,8 +13,8 @@ class VMiniGameLoading : public BackedContainer {
 public:
     void addQuadBackground(Color color, double alpha);
     void addLogo(Ref<DisplayObject> logo) { _logo = put(std::move(logo)); }
-    void addLoading(Ref<DisplayObject> loading);
-    void addAnimation(Ref<FrameClip> clip) { _animationClip = put(std::move(clip)); }
+    void addLoading(Ref<DisplayObject> loading); // the symbol that turns
+    void addAnimation(Ref<FrameClip> clip) { _animationClip = put(std::move(clip)); } // in place of the symbol
     void addText(Ref<Text> text) { _text = put(std::move(text)); }
     Text* text() const { return _text.get(); }
 

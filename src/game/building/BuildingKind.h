@@ -21,11 +21,11 @@ struct BuildingTip {
 struct BuildingKind {
     // A line in the building's dialog, with a figure for the building's level and for the next one.
     struct Figure {
-        std::string name;
-        std::string icon {};
-        std::string prefix {};
+        std::string name; // key of its title, without "building.carac."
+        std::string icon {}; // picture, without "icon_"
+        std::string prefix {}; // sign before the number, as in "+5"
         std::string unit {}; // "%", or the unit of time, as in money per hour
-        double (*rounded)(double) = nearest;
+        double (*rounded)(double) = nearest; // turns the value into the number shown, for example into percent
         double (Building::*current)() const = &Building::value;
         double (Building::*next)() const = &Building::valueNextLevel;
     };

@@ -27,25 +27,27 @@ public:
     // How much of the road the car has driven, from 0 to 1. Larger than 1 while it enters the next road.
     double progress = 0;
     bool reverse = false; // whether the car drives towards the start of the road
-    Road* dest; // null without a destination
-    double stopTime = 0; // time without a move, in frames of 1/60 second
+    Road* dest; // road that the car drives to; null if it drives about
+    double stopTime = 0; // how long the car has been blocked, in frames of 1/60 second
     Ref<Image> sprite;
 
     // The position in the middle of the road, not at its right side.
     Point point() const { return _point; }
-    double angle() const { return _angle; }
+    double angle() const { return _angle; } // direction of the car, in radians
+    // Pixels to the end of the road; negative while the car enters the next one.
     double remaining() const { return (1 - progress) * road->length; }
+    // Returns whether the car will drive towards the start of the next road.
     bool reverseOnNext() const { return road->reverseOn(*nextRoad, reverse); }
 
-    void enter(Road& entered, bool backwards, double at);
+    void enter(Road& entered, bool backwards, double at); // `at` is the progress on that road
     void leave();
-    void changeRoad();
+    void changeRoad(); // to nextRoad
     // Moves the picture to the right side of the road.
     void updatePicture();
 
 private:
     Road::Place position() const;
-    bool visible() const;
+    bool visible() const; // false before the car moves and where the road hides cars
     void turnTo(double heading);
 
     Point _point;

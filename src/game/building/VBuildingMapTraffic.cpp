@@ -169,7 +169,6 @@ void VBuildingMapTraffic::enterFrame(double seconds)
     }
 }
 
-// Moves a car. Returns false when it leaves the map.
 bool VBuildingMapTraffic::drive(Car& car, double seconds)
 {
     const double frames = seconds * FRAMES;

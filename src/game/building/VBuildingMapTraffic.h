@@ -46,7 +46,7 @@ public:
 
     void setup(const MapData& data);
     void cleanup() override;
-    void enterFrame(double seconds);
+    void enterFrame(double seconds); // since the last frame
 
     const std::vector<std::unique_ptr<Car>>& cars() const { return _cars; }
     const std::vector<Road>& roads() const { return _roads; }
@@ -58,7 +58,9 @@ protected:
 
 private:
     void watchMatch();
+    // Calls `send` for each car that drives to or from a match, at random times within this span.
     void sendCars(Millis within, const Fn<void(const std::string& color, const Spawn& spawn)>& send);
+
     void lockRoads();
     bool isLocked(const Road* road) const { return std::ranges::find(_lockedRoads, road) != _lockedRoads.end(); }
     Road* road(int roadId)
@@ -66,15 +68,17 @@ private:
         return roadId >= 0 && roadId < std::ssize(_roads) ? &_roads[std::size_t(roadId)] : nullptr;
     }
 
-    bool drive(Car& car, double seconds);
+    bool drive(Car& car, double seconds); // false when the car leaves the map
+    // Returns whether the car must stand. Also slows it down behind others.
     bool isBlocked(Car& car, double frames) const;
+
     void chooseRoad(Car& car) const;
     Ref<Image> takeSprite(const Ref<Texture>& texture);
     static std::string randomColor();
 
     std::vector<Road> _roads;
     std::vector<const Road*> _lockedRoads;
-    std::vector<int> _lockingPositions;
+    std::vector<int> _lockingPositions; // positions of the buildings under construction
     std::vector<std::unique_ptr<Car>> _cars;
     std::vector<Ref<Image>> _sprites; // pictures of cars that left the map, to be reused
 

@@ -17,9 +17,11 @@ public:
     // Returns the challenges that were loaded last.
     const Challenges& challenges() const { return getCache(); }
 
-    // getChallenges() and loadChallenges() load the challenges anew, even if they were loaded a moment ago.
+    // These two do the same: they load the challenges anew, even if they were loaded a moment ago.
     Promise<Challenges> getChallenges();
     Promise<Challenges> loadChallenges();
+
+    // Returns the new match.
     Promise<Ref<Match>> startChallenge(Ref<Team> team);
     // Replaces the opponent of a challenge, which stays the same object.
     Promise<Ref<Challenge>> replaceChallenge(Ref<Challenge> challenge);

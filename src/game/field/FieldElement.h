@@ -21,13 +21,13 @@ public:
     double y = 0;
     double dx = 0;
     double dy = 0;
-    double dx2 = NAN;
+    double dx2 = NAN; // NaN until setWay() is called
     double dy2 = NAN;
     Field* field;
 
     Signal<> signalUpdated; // another player has taken this place
 
-    // Ends of the first and of the second leg.
+    // Ends of the first and of the second leg, kept within margin() of the field.
     double xf() const;
     double yf() const;
     double xf2() const;
@@ -41,11 +41,11 @@ public:
     virtual bool arrow() const { return visible(); }
     virtual bool arrow2() const { return arrow(); }
 
-    // Sets the place and the way. Missing coordinates (NaN) count as 0.
+    // Sets the place and the way from the positions where the legs start and end. A leg whose end is NaN gets length 0.
     void setWay(Point start, Point end, Point end2 = { NAN, NAN });
 
 protected:
-    // Returns how far the element may go beyond the lines.
+    // Returns how far the element may go beyond the lines around the field.
     virtual double margin() const { return 0; }
 };
 

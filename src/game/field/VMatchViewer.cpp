@@ -209,7 +209,6 @@ void VMatchViewer::showComments()
         _comments->scrollTo(0, top - (_comments->contentH() - height));
 }
 
-// Shows the banner of the event, if it has a picture.
 void VMatchViewer::showEvent(const std::string& type)
 {
     const auto* const language = G::lang().language() == "fr" ? "fr" : "en";

@@ -18,7 +18,7 @@ public:
         Given<Ref<Field>> field {};
         Given<Ref<Timeline>> timeline {}; // the replay; null for a live match
         Given<std::vector<double>> timelineStickers {}; // positions of the replay's events, from 0 to 1
-        Given<Action> strategyFn {};
+        Given<Action> strategyFn {}; // shows the manager's plans; null hides the button
         Given<Fn<void(Ref<Team>)>> selectTeamFn {};
         Given<Fn<void(bool paused)>> onPauseFn {}; // called when the replay is paused or played
     };
@@ -34,7 +34,7 @@ public:
 protected:
     virtual Ref<VMatchInfo> createInfo();
     VField& vfield() const { return *_vfield; }
-    // Hides comments on the field that are above y.
+    // Hides comments over the field that are above y on this page; 0 shows all.
     void hideCommentsAbove(double y);
     void layOut(Room inner) override;
 
@@ -47,7 +47,7 @@ private:
     void layOutWindowed(Room inner);
     void enterFrame(double elapsed);
     void showComments();
-    void showEvent(const std::string& type);
+    void showEvent(const std::string& type); // with a banner, if there is a picture for it
 
     bool _fullscreen = DEFAULT_FULLSCREEN;
     Ref<Field> _field;

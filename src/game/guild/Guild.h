@@ -15,13 +15,13 @@ public:
     std::string description;
     bool isPublic = false;
     unsigned pointsRequired = 0; // fans that a club needs to join
-    int nbTeams = 0;
+    int nbTeams = 0; // number of members, known even while `teams` is empty
     int maxTeams = 0;
-    int spectators = 0;
+    int spectators = 0; // fans of all members
     std::vector<Ref<GuildTeam>> teams; // the members; empty while only a list with the guild is loaded
-    bool loadWar = false; // whether the guild has a war
+    bool loadWar = false; // whether the guild is in a war or searches for an opponent
     int warWins = 0;
-    int warPoints = 0;
+    int warPoints = 0; // for won and drawn wars, as in a league table
     int warDraws = 0;
     int warLosses = 0;
     int renamePrice = 0; // in premium currency, 0 for free
@@ -31,6 +31,7 @@ public:
 
     Color color() const { return own ? 0x73DF29 : 0xFFFFFF; } // colour of the name
     std::string privacy() const { return !isPublic ? "private" : pointsRequired ? "protected" : "public"; }
+    // Right only if `teams` is loaded.
     bool isFull() const { return int(teams.size()) >= maxTeams; }
 
     // Returns a copy for editing, made in `target` unless that is null. Both share the members.

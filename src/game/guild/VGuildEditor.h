@@ -13,9 +13,10 @@ class VGuildEditor : public VPage, public IGuildScreen {
 public:
     struct Data {
         Given<Ref<Guild>> guild {}; // a copy that receives the changes
-        Given<unsigned> pointsRequiredMax {};
-        Given<Action> countryFn {};
+        Given<unsigned> pointsRequiredMax {}; // most fans that the guild can require of new members
+        Given<Action> countryFn {}; // lets the manager choose the guild's country
         Given<Action> saveFn {};
+        // Called when the manager taps a member.
         Given<Fn<void(const Ref<GuildTeam>&)>> selectTeamFn {};
     };
 

@@ -22,8 +22,8 @@ public:
         Given<Fn<void(const Ref<Auction>& auction)>> selectFn {};
         // Shows players of these posts, or of all posts if the list is empty, and of at least this quality.
         Given<Fn<void(const std::vector<std::string>& posts, double quality)>> filterFn {};
-        Given<Action> productionFn {}; // null if the production can't grow
-        Given<Action> recruiterPointsFn {};
+        Given<Action> productionFn {}; // lets the manager raise the production; null if it can't grow
+        Given<Action> recruiterPointsFn {}; // opens the shop for scout points
         Given<Action> videoFn {}; // null without a video to watch
     };
 

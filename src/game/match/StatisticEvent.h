@@ -18,7 +18,7 @@ public:
     double time = 0; // on the match clock, in milliseconds
     int period = 0;
     double place = 0; // position in the replay, from 0 to 1
-    bool dom = false; // true for the home side
+    bool dom = false; // whether `player` is of the home side; his own goal counts for the other side
     Ref<StatisticPlayer> player; // null if nobody went off in a change
     Ref<StatisticPlayer> player2; // the player who comes on in a change
     std::string cardColor; // "yellow" or "red"

@@ -29,7 +29,7 @@ private:
     Ref<VHeaderCurrency> addGauge(const std::string& type);
     void show();
     void showFigures();
-    void send();
+    void send(); // calls matchBonusFn if the bonus has changed
 
     Ref<Team> _team;
     Fn<void(double bonus)> _matchBonusFn;

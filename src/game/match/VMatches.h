@@ -11,7 +11,7 @@ public:
 
     struct Data {
         Given<Ref<Team>> team {}; // null for the manager's club
-        Given<bool> live {};
+        Given<bool> live {}; // true for a list of the matches that are being played, false for a schedule
         Given<Matches> matches {}; // sorted by date
         Given<Fn<void(const Ref<Match>&)>> selectFn {};
     };
@@ -20,25 +20,26 @@ public:
     void setup(const Data& data);
     void cleanup() override;
 
-    // Adds a title before the first match of each day from yesterday to the day after tomorrow, and of each other week
-    // of the league.
+    // Returns the matches with titles between them, which are matches without an id: one for each day from yesterday to
+    // the day after tomorrow, and outside these days one for each week of the league.
     static Matches addSeparators(const Matches& matches);
-    // Returns the index of the first match that isn't finished, or else of the last row; -1 without rows.
+    // Takes the rows of addSeparators(). Returns the index of the first match that isn't finished, or else of the last
+    // row; -1 without rows.
     static int centerIndex(const Matches& rows);
 
 protected:
     void layOut(Room inner) override;
 
 private:
-    bool leagueInProgress() const;
+    bool leagueInProgress() const; // whether a league match is still to come
 
     Ref<Team> _team;
     bool _live = false;
     Matches _matches;
     Fn<void(const Ref<Match>&)> _selectFn;
     Ref<Image> _television; // shown if no match is being played
-    Ref<Text> _none;
-    Ref<Text> _leagueNote;
+    Ref<Text> _none; // shown without matches
+    Ref<Text> _leagueNote; // says that the manager's next league starts soon
     Ref<ListOf<Match>> _list;
 };
 

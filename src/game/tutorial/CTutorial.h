@@ -67,7 +67,7 @@ public:
     void auctions(); // only completes the step that leads to the auctions
     Promise<> finance(Ref<VFinance> page);
     Promise<> strategy(Ref<VStrategy> page);
-    void closeMatchView(VView& page);
+    void closeMatchView(VView& page); // points at the button that closes the match, for some seconds
     // Shows the new players of a premium pack, who are at the end of the bench.
     Promise<> premiumPack(Ref<VStrategy> page);
     // These shake the help button of the screen until the manager opens the help or leaves the screen.
@@ -83,11 +83,13 @@ public:
 
 private:
     VBuildings& map() const;
-    void closeView(VView& page);
+    void closeView(VView& page); // points at the button that closes the page
     // Shows a hint as a bubble, which doesn't block the page.
     void pointAt(const std::string& id, const Ref<Button>& button, VView& page);
+    // Shakes the help button of a view until the view closes or the step is completed.
     void helpOn(const std::string& id, const Ref<Button>& button, VView& view);
-    void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait);
+    void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait); // the first time after `wait`
+
     bool isMapInFront() const;
     void showNextStep();
     // Starts a step that the manager didn't ask for, unless he has skipped it since the game started.
@@ -98,6 +100,7 @@ private:
     }
     // Closes all pages and dialogs, so that the map is in front.
     void closeViews();
+    // While modal, the dialog can't be closed.
     void setDialogModal(VBuildingDialog& dialog, bool modal);
 
     // Moves the map to a building and, if `select`, waits until the manager has touched it.
@@ -118,7 +121,7 @@ private:
     Handle _nextShake;
     // The present step, which ends when another building is shown.
     Scope _lesson;
-    int _advicesShown = 0;
+    int _advicesShown = 0; // after some, the step "advice" counts as completed
 };
 
 }

@@ -19,6 +19,7 @@ public:
     void setup(const Data& data);
     void cleanup() override;
 
+    // Unroll the bubble and roll it up. The promises end when that is done.
     Promise<> show();
     Promise<> hide();
 
@@ -29,7 +30,7 @@ public:
 protected:
     void construct() override;
     void onDispose() override;
-    virtual void onTap();
+    virtual void onTap(); // a tap anywhere on the bubble calls showFn
 
 private:
     Promise<> roll(double height);

@@ -8,7 +8,8 @@ namespace game {
 // Asks for a name, which can't be blank.
 class VNameDialog : public VDialog {
 public:
-    // `nameKey` is the text that asks for the name. `lengthKey` selects its greatest length in the configuration.
+    // `nameKey` is the key of the text that asks for the name. `lengthKey` selects the name's greatest length in
+    // C::INPUT_MAXCHARS().
     VNameDialog(const char* nameKey, const char* lengthKey)
         : _nameKey(nameKey)
         , _lengthKey(lengthKey)
@@ -20,7 +21,7 @@ public:
 
 protected:
     void layOut(Room inner) override;
-    void showName(const std::string& name);
+    void showName(const std::string& name); // puts the name into the input
 
     Fn<void(const std::string& name)> _submitFn;
     Ref<Button> _ok;

@@ -24,7 +24,7 @@ public:
     TextureGraphics& mask();
 
     // These apply to the present layer or mask. A blur takes the width and height of a box, and how many times to apply
-    // it.
+    // it. Without `blur`, a shadow is blurred by its distance.
     TextureGraphics& blur(double x = 1, std::optional<double> y = {}, int quality = 1);
     TextureGraphics& shadow(
         double distance = 4, double degrees = 45, Color color = 0, double alpha = 1, std::optional<double> blur = {});
@@ -68,6 +68,7 @@ public:
         double step = 0.01;
         bool onlyLine = false; // continues the present line
     };
+    // Without x and y, the centre is at (radius, radius).
     TextureGraphics& arc(double radius, const Arc& arc, std::optional<double> x = {}, std::optional<double> y = {});
     // Draws a polygon whose sides have this length. x and y are its centre, and the first corner is on the right.
     TextureGraphics& polygon(int sides, double length, double x = 0, double y = 0);
@@ -75,7 +76,8 @@ public:
     TextureGraphics& arrow(
         double length, double thickness, double tipLength, double tipWidth, double x = 0, double y = 0);
 
-    // These set what the texture shows: all that was drawn, this size, or this area.
+    // These set what the texture shows: exactly what was drawn (the default), or with trim(false) all from the origin;
+    // an area of this size at the origin; or this area.
     TextureGraphics& trim(bool trimmed = true);
     TextureGraphics& size(int width, int height);
     TextureGraphics& crop(int width, int height, double x = 0, double y = 0);

@@ -8,7 +8,8 @@ namespace services {
 // Loads every file from the host; the browser caches files that haven't changed.
 class ConfigAPIWeb : public ConfigAPI {
 public:
-    // configUrl must end in "/".
+    // configUrl must end in "/". versionUrl is the path below it of the table with the files' versions. configFolder is
+    // the part of that table to load.
     ConfigAPIWeb(const std::string& configUrl, std::string versionUrl, std::string configFolder = "config")
         : _versionUrl(std::move(versionUrl))
         , _configFolder(std::move(configFolder))
@@ -19,7 +20,10 @@ public:
     Promise<Value> load() override;
 
 protected:
-    Promise<Value> loadFile(std::string path, double) override { return _folder->load(std::move(path)).then(unboxed); }
+    Promise<Value> loadFile(std::string path, double /*version*/) override
+    {
+        return _folder->load(std::move(path)).then(unboxed);
+    }
 
 private:
     const std::string _versionUrl;

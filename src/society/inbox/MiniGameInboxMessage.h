@@ -15,9 +15,9 @@ public:
     std::string id;
     Ref<MiniGameInboxRecipient> from; // null for the game server
     std::vector<Ref<MiniGameInboxRecipient>> to;
-    double date = NAN;
-    std::string type;
-    Value data; // "title" and "message"
+    double date = NAN; // milliseconds since 1970
+    std::string type; // "message" for a manager's letter, or what the game server tells, such as "guild.invite"
+    Value data; // "title" and "message", or what the type needs
     bool isNew = false;
 
     std::string title() const { return part("title"); }

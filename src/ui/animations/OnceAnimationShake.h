@@ -7,7 +7,8 @@
 
 namespace ui {
 
-// An animation that plays once and returns the target to where it was.
+// An animation that plays once and returns the target to where it was. `time` sets its speed, but isn't its duration:
+// the first swing to one side takes time / iterations.
 class OnceAnimation : public BaseAnimation {
 protected:
     OnceAnimation(WeakRef<DisplayObject> target, Millis time, unsigned iterations)
@@ -16,9 +17,9 @@ protected:
     {
     }
 
-    // Swings to both sides, faster and less far each time.
+    // Swings by `width` to both sides of `middle`, faster and less far each time. `at` names the property that swings.
     Timeline& swing(DisplayObject& target, Setting (*at)(double value), double middle, double width);
-    void resume(Animation&) override { }
+    void resume(Animation&) override { } // another play() has no effect until stop()
 
 private:
     unsigned _iterations;
