@@ -26,7 +26,7 @@ public:
     // Returns the id of the club or guild that owns the name or one that looks the same; 0 when there is none except
     // `besides`.
     int ownerOf(const std::string& name, int besides = 0) const;
-    void add(const std::string& name, int owner);
+    void add(const std::string& name, int owner); // takes the name from another owner, so ask ownerOf() first
     void remove(const std::string& name, int owner); // does nothing when somebody else owns the name
 
 private:

@@ -19,9 +19,9 @@ std::string ucfirst(std::string_view text);
 std::string addZeros(double number, std::size_t finalLength);
 // Rounds a number and writes it without trailing zeros: 1.1, 3.
 std::string roundNumber(double number, unsigned decimals = 2);
-// 1,234,567.5
+// 1,234,567.5, with all decimals
 std::string numberFormat(double number, std::string_view decimal = ".", std::string_view group = ",");
-// 999.50, 1.23K, 2.50M: cut, never rounded up.
+// 999.50, 1.23K, 2M: cut, never rounded up.
 std::string numberFormatShort(
     double number, std::string_view decimal = ".", std::string_view thousand = "K", std::string_view million = "M");
 

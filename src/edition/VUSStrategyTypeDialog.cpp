@@ -29,15 +29,15 @@ void VUSStrategyTypeDialog::init()
         bottom + settings.paddingT);
 }
 
-double VUSStrategyTypeDialog::addTypes(const char* name, const std::vector<Ref<Strategy>>& plays, double top)
+double VUSStrategyTypeDialog::addTypes(const char* titleKey, const std::vector<Ref<Strategy>>& standards, double top)
 {
     const auto label = put(createLeft(G::theme().textSettingsWhite));
-    label->setText(G::lang().t(name));
+    label->setText(G::lang().t(titleKey));
     label->setPosition(innerL(), top);
     auto& tiles = add<ListOf<Strategy, InfiniteCarousel>>(InfiniteContainer::rowsOf<VUSStrategyItem>(), TILE);
     tiles.setPosition(innerL(), top + label->height() + G::theme().gap);
-    tiles.show(plays);
-    tiles.resize(TILE * double(plays.size()), TILE);
+    tiles.show(standards);
+    tiles.resize(TILE * double(standards.size()), TILE);
     // Clears the selection, so that the same type can be chosen again next time.
     tiles.select = [this, chosen = &tiles](const Ref<Strategy>& play) {
         _selectFn(play->type);

@@ -16,8 +16,8 @@ public:
     void setup(const Data& data) { data.selectFn.applyTo(_selectFn); }
 
 private:
-    // Adds the types of one side. Returns the y position below them.
-    double addTypes(const char* title, const std::vector<Ref<Strategy>>& plays, double top);
+    // Adds the types of one side, each shown by its standard play. Returns the y position below them.
+    double addTypes(const char* titleKey, const std::vector<Ref<Strategy>>& standards, double top);
 
     Fn<void(std::string)> _selectFn;
 };

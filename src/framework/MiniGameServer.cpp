@@ -140,7 +140,7 @@ Promise<Value> MiniGameServer::attempt(Call call)
         [this, call] { return send(call); }, options.retries, options.retryDelay, options.showNetworkError);
 }
 
-void MiniGameServer::showNetworkError(bool wanted)
+void MiniGameServer::showNetworkErrorIf(bool wanted)
 {
     if (wanted && game.options.networkShowErrors)
         game.ui->showNetworkError();
@@ -151,7 +151,7 @@ void MiniGameServer::checkOnline(bool showsError)
     if (game.external().network->isConnected() && http)
         return;
     log<MiniGameServer>().warn("online: not connected");
-    showNetworkError(showsError);
+    showNetworkErrorIf(showsError);
     throw Failure(Failure::Kind::Server, Err::NETWORK_NOT_CONNECTED);
 }
 
@@ -207,7 +207,7 @@ template <class T, class F> Promise<T> MiniGameServer::retry(F attempt, int retr
         }
         if (retries <= 0) {
             log<MiniGameServer>().debug("retry: no attempts left");
-            showNetworkError(showsError);
+            showNetworkErrorIf(showsError);
             throw unanswered.value_or(*failure);
         }
         if (code == Err::REQUEST_FAILED)
@@ -247,7 +247,6 @@ Promise<> MiniGameServer::attemptConnection(bool isFirstConnection)
     co_await resolveRefusal(*failure);
 }
 
-// Removes from this device what the server has refused, and reboots the game.
 Promise<> MiniGameServer::resolveRefusal(Failure refusal)
 {
     const auto& code = refusal.code();

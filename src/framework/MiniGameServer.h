@@ -56,20 +56,25 @@ private:
     struct Pending : Object {
         Call call;
         std::optional<Promise<Value>> reply;
-        unsigned changes = 0;
+        unsigned changes = 0; // value of _changes when the call was queued
     };
 
     Promise<Value> share(const Call& call);
     Promise<Value> enqueue(Call call);
     Promise<Value> attempt(Call call);
     Promise<Value> send(Call call);
+    // Repeats an attempt up to `retries` times while its failures are temporary. With `showsError`, tells the manager
+    // when the last one has failed, too.
     template <class T, class F> Promise<T> retry(F attempt, int retries, Millis retryDelay, bool showsError);
-    void showNetworkError(bool wanted);
+    void showNetworkErrorIf(bool wanted);
 
+    // Throws when the device is offline.
     void checkOnline(bool showsError);
     Promise<> attemptConnection(bool isFirstConnection);
     Promise<> connect(bool isFirstConnection);
+    // Removes from this device what the server has refused, and reboots the game. Rejects with other failures.
     Promise<> resolveRefusal(Failure refusal);
+    // Takes the server's messages to the manager out of a reply, and handles them. Returns the rest.
     Value handleReply(Value data);
 
     // Completes with the last call in the queue.

@@ -33,6 +33,7 @@ private:
     Promise<> load();
     Promise<> load(const Side& side, Areas areas);
     Promise<> loadArea(Promise<> loading, Areas area, bool isNation);
+    // Blocks the screen until then, and tells that an answer was lost. Resolves when the manager has closed the message.
     Promise<> notifyManager(Promise<> loaded);
 
     // Areas for the club, and for the national team.
@@ -44,8 +45,8 @@ private:
     bool _isLoading = false;
     bool _isLost = false;
     bool _isStale = false;
-    bool _isNotifying = false; // whether the message about a lost answer is open
-    Handle _next;
+    bool _isNotifying = false; // whether notifyManager() is under way
+    Handle _next; // timer of the next attempt or, after a success, of signalLoaded
 };
 
 }

@@ -30,6 +30,7 @@ public:
 
 protected:
     void construct() override;
+    // Closes the dialog if its settings allow that by a tap outside.
     virtual void onOverlayClick();
 
     void removeChildView(View view) override;

@@ -13,6 +13,7 @@ public:
     // The dialog whose list contains this group.
     VMiniGameOptionsDialog* dialog = nullptr;
 
+    // Put a line or a title above the rows.
     void addSeparator(Ref<DisplayObject> separator);
     void addTitle(Ref<Text> title);
 

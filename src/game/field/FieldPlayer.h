@@ -17,6 +17,7 @@ public:
     FieldTeam* team;
     Ref<FieldBall> ball; // ball that the player carries in a play
 
+    // Returns the text on the player's disc: the number in sports without plays, otherwise the post.
     std::string label() const;
     bool isHome() const;
     // Gives the place to another player.

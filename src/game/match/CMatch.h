@@ -26,17 +26,21 @@ public:
     static Ref<Match> findNextMatch(const Matches& list);
     static Matches& sortMatches(Matches& list, bool desc = false);
 
+    // Returns the matches of the manager's club. Also updates everything that announces the next match.
     Promise<Matches> getMatches(bool forceReload = false);
     Promise<Ref<Match>> getNextMatch();
     // Loads the schedule of the team, or of the manager's club.
     Promise<Matches> loadMatches(Ref<Team> team = nullptr);
+    // Loads the matches of the manager's club and its league that are being played now.
     Promise<Matches> loadRunningMatches();
     // Arranges a friendly match that begins soon. Without a team, the server chooses the opponent.
     Promise<Ref<Match>> playMatch(Ref<Team> team = nullptr);
+    // Returns the server's record of the match, and updates the match from it.
     Promise<Value> loadReplay(Ref<Match> match);
 
-    // Counts the matches that have finished since the time that saveSeenMatchTime() saved.
+    // Shows the manager how many finished matches of his club began after the time that saveSeenMatchTime() saved.
     void checkUnseenMatches();
+    // Marks all matches as seen.
     void saveSeenMatchTime();
 
 protected:

@@ -81,7 +81,7 @@ private:
     Ref<VPlayerStrategyItem> _ghost; // card of the dragged player, under the finger
     Ref<VPlayerStrategyItem> _source;
     Ref<VPlayerStrategyItem> _destination;
-    double _benchOffset = 0; // scroll position of the bench during a drag
+    double _benchOffset = 0; // y of the bench's content during a drag: 0 at the top, negative when scrolled down
 };
 
 }

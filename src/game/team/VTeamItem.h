@@ -34,7 +34,7 @@ protected:
     void construct() override;
     void setTeam(Ref<Team> shown);
 
-    VTeamName* _name = nullptr;
+    VTeamName* _name = nullptr; // shows the column's title when there is no team
 
 private:
     Handle _onTeam;

@@ -21,10 +21,10 @@ private:
     Ref<Button> addAction(const std::string& text, Action act);
 
     Ref<WarTeam> _warTeam;
-    Text* _attacks = nullptr;
+    Text* _attacks = nullptr; // number of attacks that the club has made, and the most it may make
     Text* _defeated = nullptr;
-    Ref<Button> _swap;
-    Ref<Button> _play;
+    Ref<Button> _swap; // replaces the club by another one of the guild
+    Ref<Button> _play; // attacks the club
 };
 
 }

@@ -5,7 +5,7 @@
 
 namespace services {
 
-// A purchase confirmed by the payment server.
+// A purchase that was paid for. What the store or the payment server didn't tell stays empty.
 class Payment : public Model {
 public:
     explicit Payment(std::string creditedMember = {}, std::string gameServer = {}, double credits = 0, double euros = 0,
@@ -23,8 +23,8 @@ public:
     std::string serverId;
     double date = 0; // milliseconds since 1970; 0 for a payment that this device has credited
     double amount; // of premium currency
-    double eurosNET; // net revenue
-    double eurosTTC; // with taxes
+    double eurosNET; // the maker's revenue; half of the price as an estimate until the payment server has told it
+    double eurosTTC; // price with taxes
     std::string type; // name of the store
     std::string txn; // id of the transaction
     std::string pack;

@@ -23,16 +23,19 @@ public:
     std::string site;
 
     void init(const Value& cfg);
+    // True when the manager hasn't accepted the latest version of "both", or when his data was deleted and there is no
+    // connection to restore it. The versions of "tou" and "pp" don't count here.
     bool requiresConsent() const;
-    // Returns true after the manager has accepted, false when there was nothing to accept. When both texts are asked
-    // about separately, the result is that of the privacy policy. Never completes when the manager's data was deleted
-    // and there is no connection to restore it.
+    // Returns true after the manager has accepted, false when there was nothing to accept or asking failed. When both
+    // texts are asked about separately, the result is that of the privacy policy. Never completes when the manager's
+    // data was deleted and there is no connection to restore it.
     Promise<bool> promptConsent(Game game);
 
     // Returns the time when the manager's data was deleted, or 0.
     double isDeleted() const;
     // True when there is a newer version than the manager has accepted.
     bool isUpdated(const std::string& type) const;
+    // True when the manager has accepted the latest version and his data wasn't deleted since.
     bool isAccepted(const std::string& type) const;
     // Remembers that the manager has accepted this version.
     void consent(const std::string& type, double version);
@@ -45,6 +48,7 @@ protected:
     void construct() override;
 
 private:
+    // Opens the dialog unless the text is accepted already. Returns whether the dialog was needed.
     Promise<bool> prompt(std::string type);
     Promise<bool> openDialog(std::string type);
     void showSupport(const Game& game, const Ref<Alert>& alert, const std::string& text);

@@ -11,8 +11,8 @@ public:
     std::vector<Ref<MiniGameInboxMessage>> messages;
     std::uint32_t unread = 0;
 
-    Signal<Ref<MiniGameInboxMessage>> signalReceived;
-    Signal<> signalChanged;
+    Signal<Ref<MiniGameInboxMessage>> signalReceived; // a new letter has arrived
+    Signal<> signalChanged; // the manager has opened the inbox, so that nothing is unread
 
     // Returns null when there is no such letter.
     Ref<MiniGameInboxMessage> getMessage(std::string_view id) const;
