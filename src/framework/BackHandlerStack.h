@@ -19,7 +19,8 @@ public:
     // none.
     Fn<bool()> leaveScreen;
 
-    // Adds the handlers of an element that has opened; remove() must follow when it closes.
+    // Adds the handlers of an element that has opened; remove() must follow when it closes. Without `enter`, the Enter
+    // key does nothing.
     void add(Layer layer, Handler goBack, Handler enter = nullptr);
     void remove(const Handler& goBack);
     bool empty() const { return _stack.empty(); }

@@ -32,7 +32,7 @@ public:
     const std::string& placeHolder() const { return inputText.placeHolder(); }
     void setPlaceHolder(std::string text) { inputText.setPlaceHolder(std::move(text)); }
     int maxChars() const { return inputText.maxChars(); }
-    void setMaxChars(int count) { inputText.setMaxChars(count); }
+    void setMaxChars(int count) { inputText.setMaxChars(count); } // 0 for no limit
     void setPassword(bool hidden) { inputText.setPassword(hidden); }
 
     void focus() { inputText.focus(); }

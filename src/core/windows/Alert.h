@@ -37,7 +37,8 @@ public:
     Promise<std::vector<std::string>> showPrompt(const std::vector<AlertField>& fields, const std::string& text,
         const std::string& title = "", const AlertOption& caption = "Ok", const AlertOption& cancel = "");
 
-    // Adds a button below the present ones. Of the settings, only the colours count.
+    // Adds a button below the present ones. It doesn't close the window by itself. Of the settings, only the colours
+    // count.
     AlertButton& addButton(const std::string& text, Fn<void()> click, const AlertOption& settings = "");
     TextEditor& addInput(const std::string& name, bool isPassword = false);
     TextBox& labelMessage() { return *_message; }
@@ -69,8 +70,8 @@ private:
     TextBox* _message;
     std::vector<AlertButton*> _buttons;
     std::vector<Input*> _inputs;
-    Fn<void()> _cancel;
-    Fn<void()> _accept;
+    Fn<void()> _cancel; // called by the back key, if set
+    Fn<void()> _accept; // called by Enter, if set
     std::optional<Promise<>> _hidden; // set once the window begins to disappear
 };
 

@@ -15,8 +15,8 @@ public:
         Given<bool> playing {};
         Given<double> progress {};
         Given<double> speed {};
-        Given<Fn<void()>> playFn {};
-        Given<Fn<void()>> pauseFn {}; // also called when the manager takes hold of the slider
+        Given<Fn<void()>> playFn {}; // also called when the manager lets go of the slider while playing() is true
+        Given<Fn<void()>> pauseFn {}; // also called when he takes hold of it then; playing() stays true
         Given<Fn<void(double progress)>> slideFn {};
         Given<Fn<void(double speed)>> speedFn {};
     };
@@ -25,9 +25,10 @@ public:
     void cleanup() override;
 
     bool playing() const { return _playing; }
+    // Like the button, these call playFn or pauseFn if the state changes.
     void play() { setPlaying(true); }
     void pause() { setPlaying(false); }
-    void stop(); // pauses and goes to the start
+    void stop(); // pauses and puts the slider at the start
     double progress() const { return _slider->progress(); }
     void setProgress(double progress) { _slider->setProgress(progress); }
     double speed() const { return _speed; }

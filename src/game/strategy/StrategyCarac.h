@@ -16,7 +16,7 @@ public:
 
     double value() const;
     void setValue(double value) { group->data.set(name, value); }
-    // Returns the range from the configuration, which is undefined for a share from 0 to 1.
+    // Returns the configuration's `min`, `max` and `step`, or undefined for a share from 0 to 1.
     const Value& range() const;
     // The value as a share of its range, from 0 to 1.
     double progress() const;
@@ -24,7 +24,7 @@ public:
 
     bool isSub() const; // returns whether the setting is a substitution
     int subNumber() const; // number of the substitution, from 0
-    // Shirt numbers of the player who goes off and of the one who comes on.
+    // Shirt numbers of the player who goes off and of the one who comes on; empty where none is chosen.
     using Sub = std::array<std::string, 2>;
     Sub subValues() const;
     void setSubValues(const Sub& sub);

@@ -13,7 +13,7 @@ public:
     Team();
 
     int teamId = 0; // 0 for no real club
-    int level = 0; // level of the club's league
+    int level = 0; // level of the club's league; higher leagues have higher levels
     std::string country; // empty until the manager has named the club
     int ranking = 0; // place among all clubs, from 1; 0 for a national team
     unsigned leagueRanking = 0; // from 1, 0 when it isn't known
@@ -31,7 +31,7 @@ public:
     double salaryTime = NAN; // when salaries are paid next, and new challenges come
     double changeSalaryTime = NAN; // when the manager may change the salaries again
     double matchLeft = NAN; // matches against challenge opponents that are left until `salaryTime`
-    double matchBonus = NAN; // from 0 to 1
+    double matchBonus = NAN; // extra pay of the players for each match, from 0 to 1 (the most)
     int auctionsVideo = 0; // videos that may be watched for scout points
     unsigned renamePrice = 0; // in premium currency
 
@@ -54,9 +54,9 @@ public:
     bool facebookFriendChecked = false; // whether `facebookFriend` was looked up
 
     // Computed from the buildings and the players.
-    double infirmaryBonus = NAN;
-    double highestMaxSalary = 0;
-    double highestQuality = 0;
+    double infirmaryBonus = NAN; // part by which the infirmary shortens the players' recovery, from 0
+    double highestMaxSalary = 0; // largest `maxSalary` of a player
+    double highestQuality = 0; // quality of the best player
 
     Signal<> signalUpdated;
     Signal<> signalMoneyChanged; // money, premium currency, or another balance
@@ -109,11 +109,12 @@ public:
 
     bool hasTrainingPoints() const; // returns whether a player has points and skills that can still grow
     unsigned trainingPoint() const; // training points of all players together
-    double trainingRemainingTime() const;
-    // Returns the time until the first player has enough energy to train.
+    double trainingRemainingTime() const; // 0 when no training runs
+    // Returns the time until the first player has enough energy to train, or a negative one if a player has it already.
     double minEnergyTrainingTime() const;
     double energyRecoveringRemaningTime() const; // until all players are fully rested
     double injuryRemainingTime() const; // until no player is injured
+    // Negative when the time is over, NaN when none is set.
     double remainingPremiumPackTime() const;
     double guildHealRemainingTime() const;
 
@@ -140,6 +141,7 @@ private:
     void setBuilders(int builders) { change(_builders, builders); }
     void setRecruiterPoints(int points) { change(_recruiterPoints, points); }
     void setHeals(int heals) { change(_heals, heals); }
+    // Returns the sum, but not more than the bank holds, unless `money` alone is more.
     double addWithinCapacity(double money, double more) const;
 
     std::string _name;

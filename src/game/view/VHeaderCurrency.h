@@ -14,7 +14,7 @@ public:
 
     // Shows what the club owns of this type, and keeps it up to date. Null shows nothing.
     void watch(const Ref<Team>& team);
-    // The "+". Screens where nothing is for sale hide it.
+    // The "+". Taps count on the whole counter, not on the "+" itself. Screens where nothing is for sale hide it.
     Button& badge() const { return *_badge; }
 
 protected:

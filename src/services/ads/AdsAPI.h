@@ -27,7 +27,8 @@ public:
     // Ignores the minimum time between two ads.
     bool testing = false;
 
-    // Applies the configuration's rule for this player and device.
+    // Applies the configuration's first rule for the player's country, or else the last rule without countries. Rules
+    // for other devices or builds don't count.
     void init(const Value& json, const Player& player, const std::string& deviceType, double buildVersion);
     void addService(Ref<AdsService> service);
     Ref<AdsService> getService(const std::string& name) const { return _services.find(name); }
@@ -37,8 +38,8 @@ public:
     bool isPreloaded();
     // Loads an ad and returns true when it can be shown; never fails.
     Promise<bool> getAd(std::string placement = {});
-    // Shows the loaded ad and returns true when the manager clicked it. Rejects when ads are disabled, when none is
-    // loaded, or when it is too early for another.
+    // Shows the loaded ad. Returns true when the manager clicked it, false when he closed it or showing it failed.
+    // Rejects when ads are disabled, when none is loaded, or when it is too early for another.
     Promise<bool> showAd(std::string placement = {});
 
 protected:
@@ -55,15 +56,15 @@ private:
     Value chooseRule(const Value& rules, const Player& player, const std::string& deviceType, double build) const;
     void applyRule(const Value& rule);
     void applyRates(const Value& rates);
-    double getMinTime() const;
+    double getMinTime() const; // in milliseconds; infinite while the account is too young for ads
     Ref<AdsService> getCurrentService();
     void selectNextService();
 
     Providers<AdsService> _services;
     Ref<AdsService> _current;
     std::vector<Gap> _frequency { {} };
-    bool _isPayer = false;
-    double _lastShow = 0;
+    bool _isPayer = false; // if true, providers with `forPayer` off show no ads
+    double _lastShow = 0; // start of the last ad, in milliseconds since 1970; in the future after an ad has crashed
 };
 
 }
