@@ -19,7 +19,7 @@ public:
     virtual Promise<> load() { return resolvedWith(); }
     // Writes the data after 10 ms, and resolves when it is written. Calls in the meantime share that write.
     Promise<> save();
-    // Writes the data before it returns.
+    // Writes the data before it returns. The promise is settled by then, and rejected if writing failed.
     Promise<> saveNow();
     // Empties the data and removes the stored file.
     virtual void clear();

@@ -74,7 +74,7 @@ private:
     Promise<> connect(bool isFirstConnection);
     // Removes from this device what the server has refused, and reboots the game. Rejects with other failures.
     Promise<> resolveRefusal(Failure refusal);
-    // Takes the server's messages to the manager out of a reply, and handles them. Returns the rest.
+    // Takes the messages that came along with a reply out of it, and handles them. Returns the rest.
     Value handleReply(Value data);
 
     // Completes with the last call in the queue.

@@ -33,7 +33,8 @@ private:
     Promise<> load();
     Promise<> load(const Side& side, Areas areas);
     Promise<> loadArea(Promise<> loading, Areas area, bool isNation);
-    // Blocks the screen until then, and tells that an answer was lost. Resolves when the manager has closed the message.
+    // Blocks the screen until `loaded` resolves, then tells the manager that an answer was lost. Resolves when he has
+    // closed the message.
     Promise<> notifyManager(Promise<> loaded);
 
     // Areas for the club, and for the national team.

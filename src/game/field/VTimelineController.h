@@ -15,8 +15,8 @@ public:
         Given<bool> playing {};
         Given<double> progress {};
         Given<double> speed {};
-        Given<Fn<void()>> playFn {}; // also called when the manager lets go of the slider while playing() is true
-        Given<Fn<void()>> pauseFn {}; // also called when he takes hold of it then; playing() stays true
+        Given<Fn<void()>> playFn {}; // also called when the manager lets go of the slider of a running replay
+        Given<Fn<void()>> pauseFn {}; // also called when he takes hold of it, while playing() stays true
         Given<Fn<void(double progress)>> slideFn {};
         Given<Fn<void(double speed)>> speedFn {};
     };
@@ -25,14 +25,13 @@ public:
     void cleanup() override;
 
     bool playing() const { return _playing; }
-    // Like the button, these call playFn or pauseFn if the state changes.
-    void play() { setPlaying(true); }
-    void pause() { setPlaying(false); }
+    void play() { setPlaying(true); } // calls playFn unless it plays already
+    void pause() { setPlaying(false); } // calls pauseFn if it plays
     void stop(); // pauses and puts the slider at the start
     double progress() const { return _slider->progress(); }
-    void setProgress(double progress) { _slider->setProgress(progress); }
+    void setProgress(double progress) { _slider->setProgress(progress); } // doesn't call slideFn
     double speed() const { return _speed; }
-    void setSpeed(double speed);
+    void setSpeed(double speed); // calls speedFn
 
     void setW(double w) override;
 

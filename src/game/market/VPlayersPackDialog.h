@@ -29,7 +29,7 @@ private:
     Ref<Text> _remaining;
     Ref<Timer> _timer;
     Ref<Button> _buy;
-    Handle _onEnd;
+    Handle _onEnd; // closes the dialog shortly after the end of the offer
 };
 
 }

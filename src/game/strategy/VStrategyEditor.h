@@ -48,7 +48,7 @@ private:
     Ref<Button> _test;
     Ref<Button> _save;
     Ref<Button> _help;
-    Ref<FrameListener> _frames;
+    Ref<FrameListener> _frames; // moves the field's elements on in each frame
 };
 
 }

@@ -31,7 +31,7 @@ public:
     double salaryTime = NAN; // when salaries are paid next, and new challenges come
     double changeSalaryTime = NAN; // when the manager may change the salaries again
     double matchLeft = NAN; // matches against challenge opponents that are left until `salaryTime`
-    double matchBonus = NAN; // extra pay of the players for each match, from 0 to 1 (the most)
+    double matchBonus = NAN; // bonus that the manager promises the players for a win, from 0 to 1
     int auctionsVideo = 0; // videos that may be watched for scout points
     unsigned renamePrice = 0; // in premium currency
 

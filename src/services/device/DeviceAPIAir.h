@@ -17,6 +17,7 @@ public:
 
     bool isAir() const override { return true; }
     bool isUnlimitedSharedObject() const override { return true; }
+    // Returns data that is also kept in a second copy, named by the application's id.
     Ref<LocalData> getLocalData(const std::string& name) override;
     Promise<> showWebView(const std::string& url, Point size = {}) override;
 
@@ -25,6 +26,7 @@ public:
 
 protected:
     void construct() override;
+    // Called for each launch, also while the program runs already. Keeps the arguments; the first may be a link.
     virtual void onInvoke(const std::vector<std::string>& arguments);
 
 private:

@@ -16,6 +16,7 @@ public:
 
     // Reads the current state, which may change a little before signalChanged is dispatched.
     bool isConnected() const override;
+    // Every connection counts as Wi-Fi.
     bool isConnectedWifi() const override { return isConnected(); }
 
 protected:
