@@ -69,7 +69,7 @@ Promise<> MiniGameBoot::load()
     }
     if (failure)
         co_await onLoadError(*failure);
-    onReady();
+    onAuthReady();
 }
 
 void MiniGameBoot::warnOfTesting()
@@ -84,7 +84,7 @@ void MiniGameBoot::warnOfTesting()
 Promise<> MiniGameBoot::loadAll()
 {
     co_await loadInit();
-    co_await requireNetwork();
+    co_await withNetwork();
     co_await validateBuild();
     co_await all(loadLanguage(), login().then(life(), [this] { return loadLogged(); }), loadAssets());
     log<MiniGameBoot>().time("setup");
@@ -208,7 +208,7 @@ void MiniGameBoot::configureServices()
 
 std::string MiniGameBoot::text(std::string_view key, std::string_view usual) const { return game.lang.st(usual, key); }
 
-Promise<> MiniGameBoot::requireNetwork()
+Promise<> MiniGameBoot::withNetwork()
 {
     auto& external = game.external();
     while (game.options.networkRequired && !external.network->isConnected()) {
@@ -413,7 +413,7 @@ Promise<> MiniGameBoot::onLoadComplete()
     return game.server->authentificator->onReady();
 }
 
-void MiniGameBoot::onReady()
+void MiniGameBoot::onAuthReady()
 {
     Roots::current().rebootedOnDemand = false;
     game.ui->showPendingPopups().silent();

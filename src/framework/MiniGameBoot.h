@@ -49,7 +49,7 @@ private:
     Promise<> initServer();
     void configureServices();
     // Without a required connection, asks the manager until there is one, and reboots.
-    Promise<> requireNetwork();
+    Promise<> withNetwork();
 
     Promise<> validateBuild();
     Promise<> requireUpdate(std::string versions); // never completes; `versions` ends the message
@@ -62,7 +62,7 @@ private:
     void initAfterLogin();
     Promise<> loadAssets();
     Promise<> onLoadComplete();
-    void onReady();
+    void onAuthReady();
     Promise<> onLoadError(Failure error);
 
     void progress(Step step, double progress);

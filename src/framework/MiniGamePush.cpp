@@ -64,10 +64,10 @@ Promise<> MiniGamePush::request()
     analytics.event("push", "accept");
     co_await register_();
     _approved = true;
-    scheduleReminders();
+    update();
 }
 
-void MiniGamePush::scheduleReminders()
+void MiniGamePush::update()
 {
     static const std::regex REMINDER("r([0-9]+)([mhd])");
     for (const auto& type : types) {
@@ -84,7 +84,7 @@ void MiniGamePush::scheduleReminders()
 // Asks the manager only once, as the device remembers his answer.
 Promise<> MiniGamePush::register_()
 {
-    if (hasTriedToRegister())
+    if (isRegistered())
         return _token.empty() ? rejectedWith("push.registration.notoken") : resolvedWith();
     if (!_registration) {
         _registration = game.external().push->register_();
@@ -146,7 +146,7 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
         throw Failure(Err::CANCELLED);
     const auto request = _latest[id] = ++_requests;
     // Only the first notification rejects after a refusal; the device itself blocks the later ones.
-    co_await (hasTriedToRegister() ? _registration->silent() : register_());
+    co_await (isRegistered() ? _registration->silent() : register_());
     if (_latest[id] != request)
         co_return; // cancelled meanwhile, or replaced
     const auto title = game.lang.st(game.lang.st("", "push.title", data), "push." + textsOf(type) + ".title", data);

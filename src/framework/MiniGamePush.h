@@ -14,7 +14,7 @@ public:
 
     std::vector<std::string> types;
 
-    virtual void start() { scheduleReminders(); }
+    virtual void start() { update(); }
     // Sends one notification of each type, one after another.
     void test();
 
@@ -39,13 +39,13 @@ protected:
 
     void construct() override;
     // Called when the manager switches notifications on.
-    virtual void onEnabled() { scheduleReminders(); }
+    virtual void onEnabled() { update(); }
     // Returns the part of the language keys that stands for this type.
     virtual std::string textsOf(const std::string& type) const { return type; }
 
 private:
-    void scheduleReminders();
-    bool hasTriedToRegister() const { return _registration && _registration->completed(); }
+    void update();
+    bool isRegistered() const { return _registration && _registration->completed(); }
     Promise<> register_();
     // Gets this device's token and sends a new one to the game server.
     Promise<> registerRemote();

@@ -60,7 +60,7 @@ Promise<> CAssets::loadContent()
     std::set<std::string> atlases { "background", "misc", "misc2", "field", "fireworks" };
     for (const auto* type : { "stadium", "strategy", "training", "shop", "snack" })
         atlases.insert(C::buildingAtlas(type));
-    std::vector<Promise<>> loads { loadSoundsIfEnabled(), loadBackground() };
+    std::vector<Promise<>> loads { loadSounds2(), loadBackground() };
     for (const auto& atlas : atlases)
         loads.push_back(loadAtlas(atlas));
     return all(std::move(loads));
@@ -89,7 +89,7 @@ Promise<> CAssets::loadBuildings()
 }
 
 // The game goes on without sounds that failed to load.
-Promise<> CAssets::loadSoundsIfEnabled()
+Promise<> CAssets::loadSounds2()
 {
     if (!game.config["sound"])
         return resolvedWith();

@@ -34,7 +34,7 @@ private:
     Promise<> loadFonts();
     Promise<> loadContent();
     Promise<> loadBuildings();
-    Promise<> loadSoundsIfEnabled();
+    Promise<> loadSounds2();
     void registerFont(const std::string& atlas, const std::string& font, const std::string& name);
 
     std::map<std::string, Ref<Xml>> _fonts;

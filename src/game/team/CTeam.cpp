@@ -75,7 +75,7 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
             team->highestMaxSalary = std::max(team->highestMaxSalary, double(player->maxSalary));
             team->highestQuality = std::max(team->highestQuality, player->quality());
         }
-        sortByPosition(team->players);
+        sortPlayers(team->players);
         setCacheItem(teamId, team);
         if (dispatchSignal)
             dispatch(team->players);
@@ -231,7 +231,7 @@ int CTeam::compareTeamNames(const Ref<Team>& one, const Ref<Team>& other)
     return compareTexts(toLower(one->name()), toLower(other->name()));
 }
 
-CTeam::Players& CTeam::sortByPosition(Players& list)
+CTeam::Players& CTeam::sortPlayers(Players& list)
 {
     sortStable(list, [](const auto& one, const auto& other) { return one->position < other->position; });
     return list;
@@ -239,11 +239,11 @@ CTeam::Players& CTeam::sortByPosition(Players& list)
 
 void CTeam::onBuildingUpdate()
 {
-    applyBuildings().silent();
-    showOwnActivity().silent();
+    updateMoneyMax().silent();
+    updateBuildingActivation().silent();
 }
 
-Promise<> CTeam::applyBuildings()
+Promise<> CTeam::updateMoneyMax()
 {
     const auto team = co_await getMyTeam();
     const auto& buildings = *cmain.cbuilding;
@@ -253,7 +253,7 @@ Promise<> CTeam::applyBuildings()
     team->infirmaryBonus = buildings.getInfirmaryBonus();
 }
 
-Promise<> CTeam::showOwnActivity() { showActivity(*co_await getMyTeam()); }
+Promise<> CTeam::updateBuildingActivation() { showActivity(*co_await getMyTeam()); }
 
 void CTeam::showActivity(const Team& team)
 {

@@ -135,11 +135,15 @@ protected:
     // Makes the club the manager's own.
     void handleMyTeam(const Ref<Team>& team);
     void informOtherControllers(const Ref<Team>& team, const Value& json);
-    static Players& sortByPosition(Players& list);
+    static Players& sortPlayers(Players& list);
+    void keepDroppingUnneeded();
+    // Drops the clubs, players and guilds that only this cache, that of the guilds and each other hold, unless they
+    // were just loaded.
+    void dropUnneeded();
 
     void onBuildingUpdate();
-    Promise<> applyBuildings(); // updates limits and bonuses that depend on buildings
-    Promise<> showOwnActivity();
+    Promise<> updateMoneyMax(); // updates limits and bonuses that depend on buildings
+    Promise<> updateBuildingActivation();
     // Shows on the map whether the team trains, and whether it has injured players.
     void showActivity(const Team& team);
 

@@ -178,7 +178,7 @@ Promise<> CTeam::swapPlayers(Ref<Player> player1, Ref<Player> player2)
     if (!club || !player2 || player2->team() != club || club->teamId != myTeamId())
         refuse();
     const auto show = [club](const Players& swapped) {
-        sortByPosition(club->players);
+        sortPlayers(club->players);
         dispatch(swapped);
     };
     const auto place = [](int position) { return Changes { { "position", [=](const Value&) { return position; } } }; };
