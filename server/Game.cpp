@@ -37,7 +37,7 @@ namespace {
         double better;
         double at(double edge) const { return equal + better * edge; }
     };
-    constexpr Odds RUN_YARDS { 4.6, 25 }, BREAKS_FREE { 0.043, 0.2 }, FUMBLES { 0.008, -0.05 };
+    constexpr Odds RUN_YARDS { 4.6, 25 }, BREAKS_FREE { 0.047, 0.2 }, FUMBLES { 0.008, -0.05 };
     constexpr Odds SACKED { 0.07, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.088, 0.2 };
     // Chance of a foul in an ordinary play, its cost in yards, and the chances of cards for it.
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
@@ -45,16 +45,19 @@ namespace {
     constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 25;
     constexpr double SHOT = 1.49, SHOT_BY_YARD = 0.0165, BETTER_SHOT = 1.25;
     // Yards after a catch. Short passes leave more room.
-    constexpr double CAUGHT_YARDS = 11.6, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 2;
+    constexpr double CAUGHT_YARDS = 11.5, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 5;
     // Least part of his way that a receiver has run at a pass that nobody has drawn.
     constexpr double EARLIEST_PASS = 0.2;
+    // From this down on, the passer waits until the receiver has run far enough for a first down, if his way is so
+    // long.
+    constexpr int PATIENT_DOWN = 3;
     // Close to the goal a defence has less room to cover. These are the yards where that starts, and its effects at the
     // goal line.
     constexpr double CROWDED = 6, CROWDED_YARDS = 0.7, CROWDED_CAUGHT = 0.38;
     // Effects of passRisk: longer passes, more runs past a defence that is too close, and more interceptions.
     constexpr double RISKED_YARDS = 4, RISKED_PAST = 0.04, RISKED_BALLS = 0.01;
     // Effects of attackSpeedRisk on yards and fumbles, and of defenseSpeedRisk on sacks and on runs past the defence.
-    constexpr double RACED_YARDS = 0.5, RACED_BALLS = 0.02, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
+    constexpr double RACED_YARDS = 0.5, RACED_BALLS = 0.03, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
     // A hard pass arrives sooner, but is harder to catch.
     constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.015, HARD_CAUGHT = -0.04;
     // For each second that the ball is held, receivers get free, but so do defenders.
@@ -65,15 +68,17 @@ namespace {
     constexpr double STRONGER_EDGE = 0.26;
     // Usual distance of a defence from the ball, in yards, and the effects of other distances. A close defence stops
     // runs, a wide one passes.
-    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.02, MOST_SPREAD_EDGE = 0.04, OF_RUNS = 0.7, OF_PASSES = 1.1;
+    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.04, MOST_SPREAD_EDGE = 0.08, OF_RUNS = 0.7, OF_PASSES = 1.1;
     // A fast pace tires the attack, and on the last down the defence gives everything.
-    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.14;
+    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.16;
     // A defence learns attacks that are repeated. Passes are alike when they come down within ALIKE yards of each
     // other.
     constexpr double KNOWN_EDGE = 0.05, LEAST_KNOWN = -1, MOST_KNOWN = 4, ALIKE = 8, USUALLY_KNOWN = 0.1;
     // A defence also learns whether a side usually runs or passes with about the same number of yards to go.
     constexpr double SEEN_RUN = 0.26, SEEN_PASS = 0.14, ALIKE_TO_GO = 8;
     constexpr std::size_t REMEMBERED = 14;
+    // After the first down, every defence expects a run when fewer yards are missing, and a pass when more are.
+    constexpr double EXPECTED_TO_GO = 7;
 
     // How well a game plan suits a situation that it leaves open, or that it isn't made for.
     constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;
@@ -211,7 +216,8 @@ double Game::known(const Play& play, double depth)
     const Look now { play.kind == Play::Run, depth, way["yf2"].number(way["yf"].number(way["y0"].number(MIDDLE))),
         std::abs(play.objective - play.start) };
     auto& looks = _looks[play.dom];
-    double times = 0;
+    const double passExpected = play.down > 1 ? std::min(now.toGo / EXPECTED_TO_GO - 1, 1.0) : 0;
+    double times = now.isRun ? -passExpected : passExpected;
     for (const Look& look : looks) {
         const double counts = look.isRun ? SEEN_RUN : SEEN_PASS;
         const double alike = look.isRun != now.isRun ? -counts
@@ -455,7 +461,10 @@ double Game::findReceiver(Play& play)
     const auto chosen = running[std::size_t(_dice.number(running.size()))];
     play.receiver = int(chosen);
     const double way = std::clamp(depthOf(chosen), 0.0, 45.0);
-    return setting("passDelay") >= 0 ? way : way * _dice.between(EARLIEST_PASS, 1);
+    if (setting("passDelay") >= 0)
+        return way;
+    const double early = way * _dice.between(EARLIEST_PASS, 1), missing = std::abs(play.objective - play.start);
+    return play.down < PATIENT_DOWN ? early : std::clamp(missing, early, way);
 }
 
 void Game::advance(Play& play, double yards) const

@@ -118,8 +118,8 @@ private:
     // Returns the advantage of the attack, below 0 for the defence; 0.05 is a large one. `depth` is the length of the
     // pass in yards, 0 for a run.
     double edge(const Play& play, double depth);
-    // Returns how much more often than usual the side has done the same lately with as many yards to go, and remembers
-    // this attack.
+    // Returns how well the defence knows the attack: by what most sides do with as many yards to go, and by how much
+    // more often than usual this side has done the same lately. Remembers the attack.
     double known(const Play& play, double depth);
     // Returns how little room the defence has to cover: 0 away from the goal, up to 1 at the goal line.
     double crowd(const Play& play) const;

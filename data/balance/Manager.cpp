@@ -1,6 +1,7 @@
 #include "balance/Manager.h"
 
 #include "balance/Matches.h"
+#include "balance/Plans.h"
 #include "core/JSONUtils.h"
 #include "runtime/Json.h"
 #include "runtime/Numbers.h"
@@ -43,7 +44,7 @@ Manager::Manager(const Habit& habit, int others, const Value& bestPlans)
     }
     if (!_habit.plan)
         beginClub();
-    else if (_habit.plan == Habit::Best)
+    else if (_habit.plan != Habit::Standard)
         replacePlans(bestPlans);
 }
 
@@ -422,10 +423,13 @@ void Manager::drawPlays()
     }
 }
 
-// Replaces the standard plan.
+// Replaces the standard plan. A manager who fits his defence to each rival needs the standard ones to choose from.
 void Manager::replacePlans(const Value& plans)
 {
-    for (const Value& plan : plans.items()) {
+    const Value standard = balance::plan(_host.rules());
+    for (Value plan : plans.items()) {
+        if (_habit.plan == Habit::Fitting)
+            plan.set("defences", standard[0]["defences"]);
         const Value group = call("POST", "/strategy/group",
             { { "group", runtime::writeJson({ { "groupId", 0 }, { "name", "" }, { "data", plan["data"] } }) } });
         for (const auto* side : { "attacks", "defences" })
@@ -479,7 +483,7 @@ std::optional<double> Manager::passesOf(const Value& teamId)
 // Looks at how the next rival has played, and chooses the defence that stops it.
 void Manager::fitDefence()
 {
-    constexpr double MANY = 0.65, FEW = 0.35;
+    constexpr double MANY = 0.68, FEW = 0.44;
     const Value matches = call("GET", "/matches")["matches"];
     const auto next = std::ranges::find_if(matches.items(), [](const Value& match) {
         return match["startTime"].number() > 0 && match["type"] == Value(int(Fixture::League));

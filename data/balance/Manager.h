@@ -37,8 +37,8 @@ struct Habit {
 // Plays a club by the server's own calls, as the game makes them.
 class Manager {
 public:
-    // The server has so many other players already, so that no two of these clubs are alike. Managers who repeat the
-    // best plan get bestPlans.
+    // The server has so many other players already, so that no two of these clubs are alike. Managers who repeat or
+    // fit the best plan get bestPlans.
     Manager(const Habit& habit, int others, const Value& bestPlans = {});
 
     // Plays the days of a league, with all visits.

@@ -20,8 +20,12 @@ namespace {
     Value wide(const Rules& rules) { return plan(rules, {}, {}, Value::list({ known(rules, "D2") })); }
     Value close(const Rules& rules) { return plan(rules, {}, {}, Value::list({ known(rules, "D3") })); }
 
+    // Leaves the last down to the plan, which kicks.
     Value choose(const Rules& rules, const Play& next)
     {
+        constexpr int LAST_DOWN = 4;
+        if (next.down == LAST_DOWN)
+            return {};
         const double need = std::abs(next.objective - next.start);
         return known(rules, need <= 3 ? "A3" : need >= 8 && next.down > 1 ? "A2" : "A1");
     }

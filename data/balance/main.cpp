@@ -74,7 +74,7 @@ constexpr std::size_t FRUGAL = 4, BUYER = 7;
 constexpr Habit PLANNERS[] {
     { .name = "keeps the standard plan", .visits = 1, .clubs = 5, .plan = Habit::Standard },
     { .name = "repeats the best plan", .visits = 1, .clubs = 5, .plan = Habit::Best },
-    { .name = "fits the plan to each rival", .visits = 1, .clubs = 5, .plan = Habit::Fitting },
+    { .name = "fits the best plan to each rival", .visits = 1, .clubs = 5, .plan = Habit::Fitting },
 };
 // The seasons on the way to the best league, and those that count.
 constexpr std::size_t ON_THE_WAY = 2, PLANNED = 40;

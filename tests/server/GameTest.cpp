@@ -5,6 +5,7 @@
 #include "server/Rules.h"
 #include "server/Scene.h"
 
+#include <cmath>
 #include <optional>
 
 struct GameTest : ClubTest { };
@@ -126,4 +127,46 @@ TEST_F(GameTest, ACalledPlayIsPlayed)
                     EXPECT_EQ(play.kind, kind) << type << " on down " << play.down;
             }
     }
+}
+
+// After the first down, a defence waits for runs when few yards are missing, and for passes when many are.
+TEST_F(GameTest, ASurpriseBringsMoreYards)
+{
+    const auto& rules = host.rules();
+    const auto side = Force::even(20, Rivals::plans(rules, Rivals::Mixed));
+    const Value run { { "type", "A3" }, { "me", rules["usRealStrategies"]["A3"] } };
+    double yards[2] {}, runs[2] {};
+    for (int match = 0; match < 800; ++match)
+        for (Game game(rules, match, side, side); !game.isOver();) {
+            const auto& next = game.next();
+            const double missing = std::abs(next.objective - next.start);
+            const bool isMidfield = next.start > 25 && next.start < 75;
+            const bool isTried = next.down == 2 && isMidfield && (missing < 5 || missing > 9);
+            const auto play = game.play(isTried ? run : Value());
+            if (!isTried)
+                continue;
+            yards[missing > 9] += (play.end - play.start) * play.direction();
+            ++runs[missing > 9];
+        }
+    EXPECT_GT(yards[true] / runs[true], yards[false] / runs[false] + 0.5);
+}
+
+TEST_F(GameTest, ThePasserWaitsForAFirstDownOnTheLastDowns)
+{
+    const auto& rules = host.rules();
+    const auto side = Force::even(20, Rivals::plans(rules, Rivals::Mixed));
+    const Value pass { { "type", "A2" }, { "me", rules["usRealStrategies"]["A2"] } };
+    constexpr double ROUTE = 18; // yards that each receiver of this play runs
+    int early = 0;
+    for (int match = 0; match < 20; ++match)
+        for (Game game(rules, match, side, side); !game.isOver();) {
+            const auto play = game.play(game.next().down ? pass : Value());
+            if (play.kind != Play::Pass || !play.down || play.outcome == Play::Sacked || play.ending == "safety")
+                continue;
+            const double missing = std::min(std::abs(play.objective - play.start), ROUTE);
+            const bool isEarly = std::abs(play.caught - play.start) < missing - 0.01;
+            early += isEarly;
+            EXPECT_FALSE(isEarly && play.down > 2) << "down " << play.down;
+        }
+    EXPECT_GT(early, 50);
 }
