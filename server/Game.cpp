@@ -37,7 +37,7 @@ namespace {
         double better;
         double at(double edge) const { return equal + better * edge; }
     };
-    constexpr Odds RUN_YARDS { 4.6, 25 }, BREAKS_FREE { 0.047, 0.2 }, FUMBLES { 0.008, -0.05 };
+    constexpr Odds RUN_YARDS { 4.5, 25 }, BREAKS_FREE { 0.043, 0.2 }, FUMBLES { 0.008, -0.05 };
     constexpr Odds SACKED { 0.07, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.088, 0.2 };
     // Chance of a foul in an ordinary play, its cost in yards, and the chances of cards for it.
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
@@ -45,7 +45,7 @@ namespace {
     constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 25;
     constexpr double SHOT = 1.49, SHOT_BY_YARD = 0.0165, BETTER_SHOT = 1.25;
     // Yards after a catch. Short passes leave more room.
-    constexpr double CAUGHT_YARDS = 11.5, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 5;
+    constexpr double CAUGHT_YARDS = 11.3, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 5;
     // Least part of his way that a receiver has run at a pass that nobody has drawn.
     constexpr double EARLIEST_PASS = 0.2;
     // From this down on, the passer waits until the receiver has run far enough for a first down, if his way is so
@@ -61,7 +61,7 @@ namespace {
     // A hard pass arrives sooner, but is harder to catch.
     constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.015, HARD_CAUGHT = -0.04;
     // For each second that the ball is held, receivers get free, but so do defenders.
-    constexpr double HELD_CAUGHT = 0.034, HELD_SACKS = 0.03;
+    constexpr double HELD_CAUGHT = 0.034, HELD_SACKS = 0.04;
     constexpr double QUICKEST_PASS = 0.5;
 
     // Weight of the difference in strength.
@@ -70,13 +70,14 @@ namespace {
     // runs, a wide one passes.
     constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.04, MOST_SPREAD_EDGE = 0.08, OF_RUNS = 0.7, OF_PASSES = 1.1;
     // A fast pace tires the attack, and on the last down the defence gives everything.
-    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.16;
+    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.14;
     // A defence learns attacks that are repeated. Passes are alike when they come down within ALIKE yards of each
     // other.
-    constexpr double KNOWN_EDGE = 0.05, LEAST_KNOWN = -1, MOST_KNOWN = 4, ALIKE = 8, USUALLY_KNOWN = 0.1;
-    // A defence also learns whether a side usually runs or passes with about the same number of yards to go.
-    constexpr double SEEN_RUN = 0.26, SEEN_PASS = 0.14, ALIKE_TO_GO = 8;
-    constexpr std::size_t REMEMBERED = 14;
+    constexpr double KNOWN_EDGE = 0.06, LEAST_KNOWN = -1, MOST_KNOWN = 4, ALIKE = 8, USUALLY_KNOWN = 0.1;
+    // A defence also learns whether a side usually runs or passes with about the same number of yards to go, on first
+    // and on later downs.
+    constexpr double SEEN_RUN = 0.26, SEEN_PASS = 0.18, ALIKE_TO_GO = 8;
+    constexpr std::size_t REMEMBERED = 20;
     // After the first down, every defence expects a run when fewer yards are missing, and a pass when more are.
     constexpr double EXPECTED_TO_GO = 7;
 
@@ -214,11 +215,13 @@ double Game::known(const Play& play, double depth)
 {
     const Value& way = play.strategy["me"][play.receiver];
     const Look now { play.kind == Play::Run, depth, way["yf2"].number(way["yf"].number(way["y0"].number(MIDDLE))),
-        std::abs(play.objective - play.start) };
+        std::abs(play.objective - play.start), play.down == 1 };
     auto& looks = _looks[play.dom];
-    const double passExpected = play.down > 1 ? std::min(now.toGo / EXPECTED_TO_GO - 1, 1.0) : 0;
+    const double passExpected = play.down > 1 ? std::min((now.toGo - EXPECTED_TO_GO) / NEW_DOWNS, 1.0) : 0;
     double times = now.isRun ? -passExpected : passExpected;
     for (const Look& look : looks) {
+        if (look.isFirstDown != now.isFirstDown)
+            continue;
         const double counts = look.isRun ? SEEN_RUN : SEEN_PASS;
         const double alike = look.isRun != now.isRun ? -counts
             : now.isRun                              ? counts

@@ -169,6 +169,7 @@ private:
         double x;
         double y;
         double toGo; // for a first down
+        bool isFirstDown;
     };
     std::deque<Look> _looks[2];
 };
