@@ -8,7 +8,7 @@
 
 namespace server {
 
-// The lineup of a club for each play of a match. Injured players and those sent off leave it.
+// The lineup of a club for each play of a match. Substitutes replace players who are injured or sent off.
 class Rotation {
 public:
     struct Leaving {

@@ -10,14 +10,14 @@ namespace edition {
 class VUSStrategy : public VStrategy {
 public:
     struct Data {
-        Given<int> tab {}; // index of the formation; 0 keeps the selected tab, which is at first the first one
-        Given<Ref<Team>> team {};
-        Given<std::vector<Ref<Strategy>>> strategies {}; // the formations
-        Given<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {}; // by type, such as "A1"
-        Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
-        Given<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>>
+        IfGiven<int> tab {}; // index of the formation; 0 keeps the selected tab, which is at first the first one
+        IfGiven<Ref<Team>> team {};
+        IfGiven<std::vector<Ref<Strategy>>> strategies {}; // the formations
+        IfGiven<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {}; // by type, such as "A1"
+        IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
+        IfGiven<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>>
             swapPlayersFn {};
-        Given<Action> advancedFn {};
+        IfGiven<Action> advancedFn {};
     };
 
     void init() override;

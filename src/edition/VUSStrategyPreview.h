@@ -2,7 +2,7 @@
 
 #include "edition/Forward.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Image.h"
 
 namespace edition {
@@ -11,9 +11,9 @@ namespace edition {
 class VUSStrategyPreview : public Container {
 public:
     struct Data {
-        Given<Ref<Strategy>> strategy {};
-        Given<bool> rtl {}; // mirrors the drawing
-        Given<bool> rotate180 {};
+        IfGiven<Ref<Strategy>> strategy {};
+        IfGiven<bool> rtl {}; // mirrors the drawing
+        IfGiven<bool> rotate180 {};
     };
 
     void setup(const Data& data);

@@ -2,7 +2,7 @@
 
 #include "edition/Forward.h"
 #include "runtime/display/Quad.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/ListOf.h"
 #include "ui/ProgressBar.h"
 #include "ui/Timer.h"
@@ -17,12 +17,12 @@ public:
 
     using Groups = std::vector<Ref<StrategyGroup>>;
     struct Data {
-        Given<std::optional<Groups>> groups {}; // absent while the manager only waits
-        Given<Millis> time {}; // remaining time; 0 hides the selector
-        Given<bool> home {}; // the manager's team is the home side
-        Given<bool> invert {}; // the sides of the field are swapped
-        Given<Ref<Strategy>> called {}; // the play that the manager has chosen already; null or absent for none
-        Given<Fn<void(Ref<Strategy>)>> selectFn {};
+        IfGiven<std::optional<Groups>> groups {}; // absent while the manager only waits
+        IfGiven<Millis> time {}; // remaining time; 0 hides the selector
+        IfGiven<bool> home {}; // the manager's team is the home side
+        IfGiven<bool> invert {}; // the sides of the field are swapped
+        IfGiven<Ref<Strategy>> called {}; // the play that the manager has chosen already; null or absent for none
+        IfGiven<Fn<void(Ref<Strategy>)>> selectFn {};
     };
 
     void setup(const Data& data);

@@ -9,7 +9,7 @@ namespace edition {
 class VUSStrategyTypeDialog : public VDialog {
 public:
     struct Data {
-        Given<Fn<void(std::string type)>> selectFn {};
+        IfGiven<Fn<void(std::string type)>> selectFn {};
     };
 
     void init() override;

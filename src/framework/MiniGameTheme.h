@@ -76,9 +76,10 @@ public:
     };
     // As large as the screen without the dialog's margins.
     static constexpr DialogSize FULLSCREEN { 0, 0 };
-    // Sizes by the class names of the dialogs.
+    // Sizes by the names in VMiniGameDialog::classNames, such as "small".
     std::map<std::string, DialogSize, std::less<>> dialogSizes;
-    // Sets the size of the dialog's last class name that has one narrower than the screen, or else FULLSCREEN.
+    // Sets the size of the last name in the dialog's `classNames` that has one narrower than the screen, or else
+    // FULLSCREEN.
     virtual void dialogAutoSize(VMiniGameDialog& dialog);
 
     bool paymentDialogShowPremium = true;
@@ -196,6 +197,8 @@ public:
     virtual Ref<VMiniGameDialogAlert> createDialogAlert();
     virtual Ref<VMiniGameDialogConfirm> createDialogConfirm(Ref<IconLabel> price = nullptr);
     virtual Ref<VMiniGameDialogPrompt> createDialogPrompt();
+
+    // Creates a notification, whose width the caller sets.
     virtual Ref<VMiniGameNotification> createNotification(const std::string& text, Ref<DisplayObject> icon = nullptr);
 
     virtual Ref<VMiniGameOptionsDialog> createOptionsDialog();

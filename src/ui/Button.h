@@ -99,6 +99,7 @@ protected:
 
     void onDispose() override;
 
+    // These are also called while the button is disabled.
     virtual void onClick();
     virtual void onDown();
     virtual void onUp();

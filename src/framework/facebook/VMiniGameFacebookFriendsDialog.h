@@ -2,7 +2,7 @@
 
 #include "framework/facebook/VMiniGameFacebookPickDialog.h"
 #include "services/facebook/FacebookFriend.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Input.h"
 
 namespace framework {
@@ -12,8 +12,8 @@ class VMiniGameFacebookFriendsDialog : public VMiniGameFacebookPickDialog {
 public:
     using Friends = std::vector<Ref<FacebookFriend>>;
     struct Data {
-        Given<Friends> items {};
-        Given<Fn<void(const Friends& selected)>> selectFn {};
+        IfGiven<Friends> items {};
+        IfGiven<Fn<void(const Friends& selected)>> selectFn {};
     };
 
     VMiniGameFacebookFriendsDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.friends" }); }

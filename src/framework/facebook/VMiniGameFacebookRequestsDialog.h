@@ -2,7 +2,7 @@
 
 #include "framework/facebook/VMiniGameFacebookPickDialog.h"
 #include "services/facebook/FacebookRequest.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace framework {
 
@@ -11,8 +11,8 @@ class VMiniGameFacebookRequestsDialog : public VMiniGameFacebookPickDialog {
 public:
     using Requests = std::vector<Ref<FacebookRequest>>;
     struct Data {
-        Given<Requests> requests {};
-        Given<Fn<void(const Requests& selected)>> selectFn {}; // called on submit, perhaps with none; not on close
+        IfGiven<Requests> requests {};
+        IfGiven<Fn<void(const Requests& selected)>> selectFn {}; // called on submit, perhaps with none; not on close
     };
 
     VMiniGameFacebookRequestsDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.requests" }); }

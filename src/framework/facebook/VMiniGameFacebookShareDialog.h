@@ -2,7 +2,7 @@
 
 #include "framework/view/VMiniGameDialog.h"
 #include "ui/Action.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace framework {
 
@@ -10,8 +10,8 @@ namespace framework {
 class VMiniGameFacebookShareDialog : public VMiniGameDialog {
 public:
     struct Data {
-        Given<Action> shareFn {};
-        Given<Action> tweetFn {};
+        IfGiven<Action> shareFn {};
+        IfGiven<Action> tweetFn {};
     };
 
     VMiniGameFacebookShareDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.share" }); }

@@ -2,7 +2,7 @@
 
 #include "framework/Member.h"
 #include "ui/Button.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace framework {
 
@@ -10,8 +10,8 @@ namespace framework {
 class VMiniGameCurrency : public Button {
 public:
     struct Data {
-        Given<Ref<Member>> member {};
-        Given<Action> clickFn {};
+        IfGiven<Ref<Member>> member {};
+        IfGiven<Action> clickFn {};
     };
 
     using Button::Button;

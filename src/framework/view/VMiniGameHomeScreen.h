@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/Forward.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Image.h"
 #include "ui/Layout.h"
 
@@ -12,13 +12,13 @@ class VMiniGameHomeScreen : public Container {
 public:
     struct Data {
         // Which buttons are visible.
-        Given<bool> loginFacebook {};
-        Given<bool> loginGuest {};
-        Given<bool> loginKavrol {};
+        IfGiven<bool> loginFacebook {};
+        IfGiven<bool> loginGuest {};
+        IfGiven<bool> loginKavrol {};
         // Starts the game, with the account of the social network or without one.
-        Given<Fn<void(bool withAccount)>> connectFn {};
+        IfGiven<Fn<void(bool withAccount)>> connectFn {};
         // Logs in with an account of the maker's.
-        Given<Fn<void()>> loginFn {};
+        IfGiven<Fn<void()>> loginFn {};
     };
 
     void addBackgroundQuad(Color color = 0);

@@ -2,7 +2,7 @@
 
 #include "framework/view/VMiniGameDialog.h"
 #include "services/payment/PaymentItem.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/ListOf.h"
 
 namespace framework {
@@ -11,10 +11,10 @@ namespace framework {
 class VMiniGamePaymentDialog : public VMiniGameDialog {
 public:
     struct Data {
-        Given<std::vector<Ref<PaymentItem>>> items {};
-        Given<Fn<void(const Ref<PaymentItem>& item)>> purchaseFn {};
+        IfGiven<std::vector<Ref<PaymentItem>>> items {};
+        IfGiven<Fn<void(const Ref<PaymentItem>& item)>> purchaseFn {};
         // Opens the offers; null when there are none.
-        Given<Fn<void()>> offerwallFn {};
+        IfGiven<Fn<void()>> offerwallFn {};
     };
 
     VMiniGamePaymentDialog() { classNames.push_back("payment"); }

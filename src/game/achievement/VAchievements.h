@@ -14,22 +14,22 @@ public:
     using Teams = std::vector<Ref<Team>>;
     enum Tab { ACHIEVEMENTS, RECORDS, RANKING };
     struct Data {
-        Given<int> tab {};
-        Given<Ref<Team>> team {}; // the manager's club
-        Given<Achievements> achievements {};
-        Given<VRecordList::Records> records {};
-        Given<Teams> ranking {};
-        Given<bool> gamecenter {}; // whether the platform has a game service
-        Given<Fn<void(const Ref<Achievement>&)>> selectAchievementFn {};
-        Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
+        IfGiven<int> tab {};
+        IfGiven<Ref<Team>> team {}; // the manager's club
+        IfGiven<Achievements> achievements {};
+        IfGiven<VRecordList::Records> records {};
+        IfGiven<Teams> ranking {};
+        IfGiven<bool> gamecenter {}; // whether the platform has a game service
+        IfGiven<Fn<void(const Ref<Achievement>&)>> selectAchievementFn {};
+        IfGiven<Fn<void(const Ref<Team>&)>> selectTeamFn {};
         // Called when the manager taps a tab.
-        Given<Action> achievementsFn {};
-        Given<Action> recordsFn {};
-        Given<Action> rankingFn {}; // null if there is no ranking
+        IfGiven<Action> achievementsFn {};
+        IfGiven<Action> recordsFn {};
+        IfGiven<Action> rankingFn {}; // null if there is no ranking
 
         // Show the achievements and the ranking of the platform's game service.
-        Given<Action> gamecenterFn {};
-        Given<Action> leaderboardFn {};
+        IfGiven<Action> gamecenterFn {};
+        IfGiven<Action> leaderboardFn {};
     };
 
     void init() override;

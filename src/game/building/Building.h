@@ -26,7 +26,7 @@ public:
     Handle completion; // the timer that ends the construction in the client
 
     Signal<> signalUpdated;
-    Signal<unsigned> signalPickup; // the amount collected
+    Signal<unsigned> signalPickup; // the money that waited, even if there was no room for all
     Signal<bool, bool> signalSelect; // whether the building is selected, and whether it jumps
 
     const std::string& typeName() const; // empty for a free slot
@@ -44,7 +44,7 @@ public:
     double production() const; // money an hour
     double productionNextLevel() const;
     double capacity() const; // the most money that the building holds
-    double stock() const; // money that the building holds now
+    double stock() const; // produced money that waits now, without tickets; NaN if the building produces none
     double capacityNextLevel() const;
     double upgradeCost() const;
     double upgradeDuration() const;

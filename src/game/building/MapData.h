@@ -3,7 +3,7 @@
 #include "core/Promise.h"
 #include "game/Forward.h"
 #include "ui/Action.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 #include <string>
 #include <vector>
@@ -12,34 +12,34 @@ namespace game {
 
 // Settings of the stadium map. The map, its traffic and the controls above it each apply their part.
 struct MapData {
-    Given<std::vector<Ref<Building>>> buildings {};
-    Given<Ref<Team>> team {}; // whose map it is
-    Given<bool> home {}; // the manager's own map
-    Given<Ref<Match>> nextMatch {};
-    Given<bool> full {}; // shows all controls; false during the first steps of the tutorial
-    Given<bool> tuto {}; // a step of the tutorial shows
+    IfGiven<std::vector<Ref<Building>>> buildings {};
+    IfGiven<Ref<Team>> team {}; // whose map it is
+    IfGiven<bool> home {}; // the manager's own map
+    IfGiven<Ref<Match>> nextMatch {};
+    IfGiven<bool> full {}; // shows all controls; false during the first steps of the tutorial
+    IfGiven<bool> tuto {}; // a step of the tutorial shows
 
-    Given<Fn<void(const Ref<Building>&)>> selectFn {};
-    Given<Fn<void()>> clickFn {}; // for taps beside the buildings
+    IfGiven<Fn<void(const Ref<Building>&)>> selectFn {};
+    IfGiven<Fn<void()>> clickFn {}; // for taps beside the buildings
     // The building that the manager moves. `dropFn` gets the building that it is dropped on, or null.
-    Given<Ref<Building>> dragBuilding {};
-    Given<Fn<void(const Ref<Building>&)>> dropFn {};
+    IfGiven<Ref<Building>> dragBuilding {};
+    IfGiven<Fn<void(const Ref<Building>&)>> dropFn {};
 
     // Called by the buttons and gauges above the map.
-    Given<Action> homeFn {}; // leads from another club's map to the manager's own
-    Given<Action> matchFn {};
-    Given<Action> messageFn {};
-    Given<Action> achievementsFn {};
-    Given<Action> friendsFn {};
-    Given<Action> optionsFn {};
-    Given<Action> fansFn {};
-    Given<Action> moneyFn {};
-    Given<Action> premiumFn {};
-    Given<Action> buildersFn {};
-    Given<Action> rankingFn {};
-    Given<Action> giftFn {}; // opens the special offer
-    Given<Action> newsFn {};
-    Given<std::string> newsId {}; // name of the picture for the news button
+    IfGiven<Action> homeFn {}; // leads from another club's map to the manager's own
+    IfGiven<Action> matchFn {};
+    IfGiven<Action> messageFn {};
+    IfGiven<Action> achievementsFn {};
+    IfGiven<Action> friendsFn {};
+    IfGiven<Action> optionsFn {};
+    IfGiven<Action> fansFn {};
+    IfGiven<Action> moneyFn {};
+    IfGiven<Action> premiumFn {};
+    IfGiven<Action> buildersFn {};
+    IfGiven<Action> rankingFn {};
+    IfGiven<Action> giftFn {}; // opens the special offer
+    IfGiven<Action> newsFn {};
+    IfGiven<std::string> newsId {}; // name of the picture for the news button
 };
 
 }

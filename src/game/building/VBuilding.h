@@ -3,7 +3,7 @@
 #include "core/Promise.h"
 #include "game/Forward.h"
 #include "runtime/display/FrameClip.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/ProgressBar.h"
 #include "ui/animations/CycledAnimation.h"
 
@@ -16,11 +16,11 @@ class VBuildingTooltip;
 class VBuilding : public Container {
 public:
     struct Data {
-        Given<Ref<Building>> building {};
-        Given<Ref<Team>> team {}; // whose map it is
-        Given<bool> home {}; // the manager's own map
-        Given<double> x {};
-        Given<double> y {};
+        IfGiven<Ref<Building>> building {};
+        IfGiven<Ref<Team>> team {}; // whose map it is
+        IfGiven<bool> home {}; // the manager's own map
+        IfGiven<double> x {};
+        IfGiven<double> y {};
     };
     void setup(const Data& data);
     void cleanup() override;

@@ -20,7 +20,7 @@ constexpr Millis STEP = 50ms, SLIDE_IN = 250ms, SLIDE_OUT = 300ms;
 
 struct VBuildingActions::Kind {
     const char* name;
-    Given<Action> Data::* fn;
+    IfGiven<Action> Data::* fn;
     const char* icon;
     const char* label = nullptr; // key of a large button's text; null for a small button
     const char* tag = nullptr;

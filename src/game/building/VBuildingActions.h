@@ -4,7 +4,7 @@
 #include "runtime/Timeline.h"
 #include "ui/Action.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Image.h"
 #include "ui/Layout.h"
 
@@ -16,25 +16,25 @@ namespace game {
 class VBuildingActions : public Container {
 public:
     struct Data {
-        Given<Ref<Building>> building {};
-        Given<Ref<Team>> team {};
+        IfGiven<Ref<Building>> building {};
+        IfGiven<Ref<Team>> team {};
         // Prices of the next slot.
-        Given<double> unlockPrice {};
-        Given<double> unlockPremiumPrice {};
+        IfGiven<double> unlockPrice {};
+        IfGiven<double> unlockPremiumPrice {};
         // A button without a function is hidden.
-        Given<Action> detailsFn {};
-        Given<Action> moveFn {};
-        Given<Action> cancelFn {};
-        Given<Action> deleteFn {};
-        Given<Fn<std::optional<Promise<>>(bool premium)>> unlockFn {};
-        Given<Action> buildFn {};
-        Given<Action> upgradeFn {};
-        Given<Action> accelerateFn {};
-        Given<Action> pickupFn {};
-        Given<Action> openFn {};
-        Given<Action> healsFn {}; // asks the guild for heals
+        IfGiven<Action> detailsFn {};
+        IfGiven<Action> moveFn {};
+        IfGiven<Action> cancelFn {};
+        IfGiven<Action> deleteFn {};
+        IfGiven<Fn<std::optional<Promise<>>(bool premium)>> unlockFn {};
+        IfGiven<Action> buildFn {};
+        IfGiven<Action> upgradeFn {};
+        IfGiven<Action> accelerateFn {};
+        IfGiven<Action> pickupFn {};
+        IfGiven<Action> openFn {};
+        IfGiven<Action> healsFn {}; // asks the guild for heals
         // Called at every tap on the row.
-        Given<Fn<void()>> clickFn {};
+        IfGiven<Fn<void()>> clickFn {};
     };
     void setup(const Data& data);
     void cleanup() override;

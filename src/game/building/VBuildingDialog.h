@@ -5,7 +5,7 @@
 #include "game/market/Auction.h"
 #include "game/view/VDialog.h"
 #include "ui/Action.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -17,12 +17,12 @@ class VBuildingDialog : public VDialog {
 public:
     struct Data {
         // The team whose money is compared with the price.
-        Given<Ref<Team>> team {};
-        Given<Ref<Building>> building {};
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Ref<Building>> building {};
         // Types of which the next level of the stadium allows one more building.
-        Given<std::vector<Ref<BuildingType>>> unlockedBuildings {};
+        IfGiven<std::vector<Ref<BuildingType>>> unlockedBuildings {};
         // Null hides the price and the button.
-        Given<Action> buildFn {};
+        IfGiven<Action> buildFn {};
     };
 
     void init() override;

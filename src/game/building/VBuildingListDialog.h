@@ -2,7 +2,7 @@
 
 #include "game/building/BuildingTile.h"
 #include "game/view/VDialog.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -11,10 +11,10 @@ class VBuildingListDialog : public VDialog {
 public:
     using BuildingTypes = std::vector<Ref<BuildingType>>;
     struct Data {
-        Given<BuildingTypes> buildingTypes {};
-        Given<BuildingTypes> availableBuildingTypes {};
-        Given<int> stadiumLevel {};
-        Given<Fn<void(const Ref<BuildingType>& type)>> selectFn {};
+        IfGiven<BuildingTypes> buildingTypes {};
+        IfGiven<BuildingTypes> availableBuildingTypes {};
+        IfGiven<int> stadiumLevel {};
+        IfGiven<Fn<void(const Ref<BuildingType>& type)>> selectFn {};
     };
 
     void init() override;

@@ -2,7 +2,7 @@
 
 #include "game/Forward.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Text.h"
 
 namespace game {
@@ -11,11 +11,11 @@ namespace game {
 class VBuildingTooltip : public Container {
 public:
     struct Data {
-        Given<Ref<Building>> building {}; // its own pictures are preferred to the general ones
+        IfGiven<Ref<Building>> building {}; // its own pictures are preferred to the general ones
         // "build", "text", "coin", or "coinfull" when the club can't hold more money. If absent, the type stays.
-        Given<std::string> type {};
-        Given<std::string> text {};
-        Given<Color> textColor {}; // white if absent
+        IfGiven<std::string> type {};
+        IfGiven<std::string> text {};
+        IfGiven<Color> textColor {}; // white if absent
     };
     void setup(const Data& data);
 

@@ -2,7 +2,7 @@
 
 #include "game/building/VBuildingUnlockListItem.h"
 #include "game/view/VDialog.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -11,10 +11,10 @@ class VBuildingUnlockListDialog : public VDialog {
 public:
     struct Data {
         // For each stadium level from 0: the types of which it allows one more building.
-        Given<std::vector<std::vector<Ref<BuildingType>>>> list {};
-        Given<Ref<BuildingType>> stadium {};
-        Given<int> stadiumLevel {};
-        Given<Fn<void(const Ref<BuildingType>& type)>> selectFn {};
+        IfGiven<std::vector<std::vector<Ref<BuildingType>>>> list {};
+        IfGiven<Ref<BuildingType>> stadium {};
+        IfGiven<int> stadiumLevel {};
+        IfGiven<Fn<void(const Ref<BuildingType>& type)>> selectFn {};
     };
 
     void init() override;

@@ -2,7 +2,7 @@
 
 #include "game/Forward.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -12,11 +12,11 @@ public:
     static constexpr double WIDTH = 400, HEIGHT = 190;
 
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's own club
-        Given<Ref<Challenge>> challenge {};
-        Given<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {};
-        Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};
-        Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {};
+        IfGiven<Ref<Team>> team {}; // the manager's own club
+        IfGiven<Ref<Challenge>> challenge {};
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {};
     };
     void setup(const Data& data);
 

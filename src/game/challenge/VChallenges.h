@@ -11,12 +11,12 @@ namespace game {
 class VChallenges : public VPage {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's own club
-        Given<std::vector<Ref<Challenge>>> challenges {};
-        Given<Action> rankingFn {};
-        Given<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {}; // shows a club
-        Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};
-        Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {}; // looks for another opponent
+        IfGiven<Ref<Team>> team {}; // the manager's own club
+        IfGiven<std::vector<Ref<Challenge>>> challenges {};
+        IfGiven<Action> rankingFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {}; // shows a club
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {}; // looks for another opponent
     };
 
     void init() override;

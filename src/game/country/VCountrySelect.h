@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/view/VDialog.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -9,10 +9,10 @@ namespace game {
 class VCountrySelect : public VDialog {
 public:
     struct Data {
-        Given<std::string> country {};
+        IfGiven<std::string> country {};
         // Country codes to choose from. The selected country is added if it is missing.
-        Given<std::vector<std::string>> countries {};
-        Given<Fn<void(const std::string& country)>> selectFn {}; // has to close the dialog
+        IfGiven<std::vector<std::string>> countries {};
+        IfGiven<Fn<void(const std::string& country)>> selectFn {}; // has to close the dialog
     };
 
     void init() override;

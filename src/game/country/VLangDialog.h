@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/view/VDialog.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -10,8 +10,8 @@ class VLangDialog : public VDialog {
 public:
     struct Data {
         // Language codes to choose from.
-        Given<std::vector<std::string>> languages {};
-        Given<std::string> selectedLang {};
+        IfGiven<std::vector<std::string>> languages {};
+        IfGiven<std::string> selectedLang {};
     };
 
     VLangDialog()

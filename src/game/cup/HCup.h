@@ -16,7 +16,7 @@ public:
     int level = 0;
     double maxLevel = NAN; // the highest level of all leagues; NaN hides the texts about levels
     double endTime = NAN; // milliseconds since 1970
-    Value rewards; // by final rank, from 0
+    Value rewards; // by the round that a club reached: 0 for the winner, 1 for the other finalist, and so on
     bool canLeave = false;
     bool own = false; // the cup of the manager's club
 

@@ -13,11 +13,11 @@ public:
     enum Tab { Groups, Knockout, Matches, Rewards };
 
     struct Data {
-        Given<int> tab {}; // by default Groups or Knockout, whichever has the next match
-        Given<Ref<HCup>> hcup {};
-        Given<Fn<void(const Ref<Team>&)>> teamFn {};
-        Given<Fn<void(const Ref<Match>&)>> matchFn {};
-        Given<Fn<void(const Ref<Player>&)>> playerFn {}; // opens a player from the list of rewards
+        IfGiven<int> tab {}; // by default Groups or Knockout, whichever has the next match
+        IfGiven<Ref<HCup>> hcup {};
+        IfGiven<Fn<void(const Ref<Team>&)>> teamFn {};
+        IfGiven<Fn<void(const Ref<Match>&)>> matchFn {};
+        IfGiven<Fn<void(const Ref<Player>&)>> playerFn {}; // opens a player from the list of rewards
     };
 
     void init() override;

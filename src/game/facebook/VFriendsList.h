@@ -9,9 +9,9 @@ namespace game {
 class VFriendsList : public VPage {
 public:
     struct Data {
-        Given<std::vector<Ref<Team>>> teams {};
-        Given<Fn<void(const Ref<Team>&)>> selectFn {};
-        Given<Action> inviteFn {};
+        IfGiven<std::vector<Ref<Team>>> teams {};
+        IfGiven<Fn<void(const Ref<Team>&)>> selectFn {};
+        IfGiven<Action> inviteFn {};
     };
 
     void init() override;

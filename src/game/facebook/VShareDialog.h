@@ -10,7 +10,7 @@ namespace game {
 class VShareDialog : public VMiniGameFacebookShareDialog {
 public:
     struct Data {
-        Given<Action> chatFn {}; // null if the manager has no guild
+        IfGiven<Action> chatFn {}; // null if the manager has no guild
     };
 
     Ref<Button> chat;

@@ -2,7 +2,7 @@
 
 #include "game/field/Recycler.h"
 #include "runtime/display/Quad.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -26,7 +26,7 @@ public:
     static inline unsigned ARROW_THICKNESS = 17;
 
     struct Data {
-        Given<Ref<Field>> field {};
+        IfGiven<Ref<Field>> field {};
     };
 
     bool vertical = false; // shows the field upright

@@ -3,7 +3,7 @@
 #include "game/Forward.h"
 #include "ui/Action.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -12,10 +12,10 @@ namespace game {
 class VMatchTeam : public Container {
 public:
     struct Data {
-        Given<bool> dom {}; // true for the home side
-        Given<Ref<Team>> team {};
-        Given<Fn<void(Ref<Team>)>> clickFn {};
-        Given<Action> strategyFn {};
+        IfGiven<bool> dom {}; // true for the home side
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Fn<void(Ref<Team>)>> clickFn {};
+        IfGiven<Action> strategyFn {};
     };
     void setup(const Data& data);
     void setW(double w) override;

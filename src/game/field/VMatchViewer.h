@@ -15,12 +15,12 @@ public:
     static inline bool DEFAULT_FULLSCREEN = true;
 
     struct Data {
-        Given<Ref<Field>> field {};
-        Given<Ref<Timeline>> timeline {}; // the replay; null for a live match
-        Given<std::vector<double>> timelineStickers {}; // positions of the replay's events, from 0 to 1
-        Given<Action> strategyFn {}; // shows the manager's plans; null hides the button
-        Given<Fn<void(Ref<Team>)>> selectTeamFn {};
-        Given<Fn<void(bool paused)>> onPauseFn {}; // called when the replay is paused or played
+        IfGiven<Ref<Field>> field {};
+        IfGiven<Ref<Timeline>> timeline {}; // the replay; null for a live match
+        IfGiven<std::vector<double>> timelineStickers {}; // positions of the replay's events, from 0 to 1
+        IfGiven<Action> strategyFn {}; // shows the manager's plans; null hides the button
+        IfGiven<Fn<void(Ref<Team>)>> selectTeamFn {};
+        IfGiven<Fn<void(bool paused)>> onPauseFn {}; // called when the replay is paused or played
     };
 
     void init() override;

@@ -2,7 +2,7 @@
 
 #include "game/Forward.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Slider.h"
 
 namespace game {
@@ -11,14 +11,14 @@ namespace game {
 class VTimelineController : public Container {
 public:
     struct Data {
-        Given<std::vector<double>> stickers {}; // positions of events, from 0 to 1
-        Given<bool> playing {};
-        Given<double> progress {};
-        Given<double> speed {};
-        Given<Fn<void()>> playFn {}; // also called when the manager lets go of the slider of a running replay
-        Given<Fn<void()>> pauseFn {}; // also called when he takes hold of it, while playing() stays true
-        Given<Fn<void(double progress)>> slideFn {};
-        Given<Fn<void(double speed)>> speedFn {};
+        IfGiven<std::vector<double>> stickers {}; // positions of events, from 0 to 1
+        IfGiven<bool> playing {};
+        IfGiven<double> progress {};
+        IfGiven<double> speed {};
+        IfGiven<Fn<void()>> playFn {}; // also called when the manager lets go of the slider of a running replay
+        IfGiven<Fn<void()>> pauseFn {}; // also called when he takes hold of it, while playing() stays true
+        IfGiven<Fn<void(double progress)>> slideFn {};
+        IfGiven<Fn<void(double speed)>> speedFn {};
     };
     // Shows the given state without calling the functions.
     void setup(const Data& data);

@@ -10,10 +10,10 @@ namespace game {
 class VFinance : public VPage {
 public:
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<double> sponsor {}; // income a day
-        Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
-        Given<Fn<std::optional<Promise<>>(double moral)>> saveFn {}; // `moral` is from 0 to 100
+        IfGiven<Ref<Team>> team {};
+        IfGiven<double> sponsor {}; // income a day
+        IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
+        IfGiven<Fn<std::optional<Promise<>>(double moral)>> saveFn {}; // `moral` is from 0 to 100
     };
 
     void init() override;

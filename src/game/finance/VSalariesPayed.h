@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/view/VDialog.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -11,9 +11,9 @@ class VSalariesPayedItem;
 class VSalariesPayed : public VDialog {
 public:
     struct Data {
-        Given<double> salaries {}; // the sponsor's money less the salaries, for one day
-        Given<int> days {};
-        Given<double> sponsor {}; // the sponsor's money for one day
+        IfGiven<double> salaries {}; // the sponsor's money less the salaries, for one day
+        IfGiven<int> days {};
+        IfGiven<double> sponsor {}; // the sponsor's money for one day
     };
 
     void init() override;

@@ -4,7 +4,7 @@
 #include "game/guild/ChatMessage.h"
 #include "game/guild/VChatMessageItem.h"
 #include "ui/FrameListener.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/InfiniteDynamicList.h"
 #include "ui/Input.h"
 #include "ui/SidePanel.h"
@@ -16,12 +16,12 @@ class VChat : public SidePanel {
 public:
     using Messages = std::vector<Ref<ChatMessage>>;
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's club
-        Given<Fn<bool()>> hasClubhouseFn {};
+        IfGiven<Ref<Team>> team {}; // the manager's club
+        IfGiven<Fn<bool()>> hasClubhouseFn {};
         // The promise fails if the text couldn't be sent.
-        Given<Fn<std::optional<Promise<>>(const std::string& text)>> sendFn {};
-        Given<Fn<void(const Ref<ChatMessage>&)>> showMatchFn {};
-        Given<Fn<std::optional<Promise<>>(const Ref<ChatMessage>&)>> sendHealFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const std::string& text)>> sendFn {};
+        IfGiven<Fn<void(const Ref<ChatMessage>&)>> showMatchFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<ChatMessage>&)>> sendHealFn {};
     };
 
     void setup(const Data& data);

@@ -11,15 +11,15 @@ namespace game {
 class VGuild : public VPage, public IGuildScreen {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's club
-        Given<Ref<Guild>> guild {};
-        Given<bool> hasClubhouse {}; // without one, the manager can't join
-        Given<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
-        Given<Action> rankingFn {};
-        Given<Action> messageFn {};
-        Given<Action> joinFn {};
-        Given<Action> editFn {};
-        Given<Action> leaveFn {};
+        IfGiven<Ref<Team>> team {}; // the manager's club
+        IfGiven<Ref<Guild>> guild {};
+        IfGiven<bool> hasClubhouse {}; // without one, the manager can't join
+        IfGiven<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
+        IfGiven<Action> rankingFn {};
+        IfGiven<Action> messageFn {};
+        IfGiven<Action> joinFn {};
+        IfGiven<Action> editFn {};
+        IfGiven<Action> leaveFn {};
     };
 
     void init() override;

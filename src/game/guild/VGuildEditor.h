@@ -12,12 +12,12 @@ namespace game {
 class VGuildEditor : public VPage, public IGuildScreen {
 public:
     struct Data {
-        Given<Ref<Guild>> guild {}; // a copy that receives the changes
-        Given<unsigned> pointsRequiredMax {}; // most fans that the guild can require of new members
-        Given<Action> countryFn {}; // lets the manager choose the guild's country
-        Given<Action> saveFn {};
+        IfGiven<Ref<Guild>> guild {}; // a copy that receives the changes
+        IfGiven<unsigned> pointsRequiredMax {}; // most fans that the guild can require of new members
+        IfGiven<Action> countryFn {}; // lets the manager choose the guild's country
+        IfGiven<Action> saveFn {};
         // Called when the manager taps a member.
-        Given<Fn<void(const Ref<GuildTeam>&)>> selectTeamFn {};
+        IfGiven<Fn<void(const Ref<GuildTeam>&)>> selectTeamFn {};
     };
 
     void init() override;

@@ -9,10 +9,10 @@ namespace game {
 class VGuildNameDialog : public VNameDialog {
 public:
     struct Data {
-        Given<Ref<Guild>> guild {}; // null for a new guild
-        Given<std::string> name {}; // initial text
-        Given<double> price {}; // in money, not premium currency
-        Given<Fn<void(const std::string& name)>> submitFn {};
+        IfGiven<Ref<Guild>> guild {}; // null for a new guild
+        IfGiven<std::string> name {}; // initial text
+        IfGiven<double> price {}; // in money, not premium currency
+        IfGiven<Fn<void(const std::string& name)>> submitFn {};
     };
 
     VGuildNameDialog()

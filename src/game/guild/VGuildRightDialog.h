@@ -11,10 +11,10 @@ namespace game {
 class VGuildRightDialog : public VDialog {
 public:
     struct Data {
-        Given<Ref<GuildTeam>> guildTeam {};
-        Given<std::vector<int>> guildTitles {}; // titles to choose from
-        Given<Fn<void(int title)>> saveFn {};
-        Given<Action> kickFn {};
+        IfGiven<Ref<GuildTeam>> guildTeam {};
+        IfGiven<std::vector<int>> guildTitles {}; // titles to choose from
+        IfGiven<Fn<void(int title)>> saveFn {};
+        IfGiven<Action> kickFn {};
     };
 
     void init() override;

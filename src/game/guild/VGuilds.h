@@ -12,24 +12,24 @@ public:
     using Guilds = std::vector<Ref<Guild>>;
     enum Tab { RANKING, RECOMMENDED };
     struct Data {
-        Given<int> tab {};
-        Given<Ref<Team>> team {}; // the manager's club
-        Given<bool> hasClubhouse {};
-        Given<Guilds> ranking {};
+        IfGiven<int> tab {};
+        IfGiven<Ref<Team>> team {}; // the manager's club
+        IfGiven<bool> hasClubhouse {};
+        IfGiven<Guilds> ranking {};
         // The field by which guilds are ranked; empty for fans.
-        Given<std::string> rankingType {};
-        Given<Guilds> recommended {};
-        Given<std::string> searched {}; // the name that was searched for, or empty
-        Given<Guilds> search {};
-        Given<Fn<void(const Ref<Guild>&)>> selectFn {};
-        Given<Action> rankingFn {};
-        Given<Action> recommendedFn {};
-        Given<Action> createFn {};
-        Given<Fn<std::optional<Promise<>>(const Ref<Guild>&)>> joinFn {};
-        Given<Fn<std::optional<Promise<>>(const std::string& name)>> searchFn {};
-        Given<Action> moreRankingFn {};
-        Given<Action> moreSearchFn {};
-        Given<Action> helpFn {};
+        IfGiven<std::string> rankingType {};
+        IfGiven<Guilds> recommended {};
+        IfGiven<std::string> searched {}; // the name that was searched for, or empty
+        IfGiven<Guilds> search {};
+        IfGiven<Fn<void(const Ref<Guild>&)>> selectFn {};
+        IfGiven<Action> rankingFn {};
+        IfGiven<Action> recommendedFn {};
+        IfGiven<Action> createFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<Guild>&)>> joinFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const std::string& name)>> searchFn {};
+        IfGiven<Action> moreRankingFn {};
+        IfGiven<Action> moreSearchFn {};
+        IfGiven<Action> helpFn {};
     };
 
     void init() override;

@@ -13,13 +13,13 @@ struct HelpTopic {
         std::string title;
         std::vector<std::string> fields; // the entries
     };
-    Given<std::string> type {}; // shown in the title, after "Help"
-    Given<std::vector<Group>> groups {};
-    Given<int> tab {}; // index of the group that shows first
+    IfGiven<std::string> type {}; // shown in the title, after "Help"
+    IfGiven<std::vector<Group>> groups {};
+    IfGiven<int> tab {}; // index of the group that shows first
     // Values for the placeholders in the texts.
-    Given<Value> translationVars {};
-    Given<Action> summaryFn {}; // opens the list of all topics
-    Given<bool> loadImages {}; // whether to load the atlas with pictures of entries
+    IfGiven<Value> translationVars {};
+    IfGiven<Action> summaryFn {}; // opens the list of all topics
+    IfGiven<bool> loadImages {}; // whether to load the atlas with pictures of entries
 };
 
 // Shows a topic of the help, with a tab for each group of entries.

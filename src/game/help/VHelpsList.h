@@ -13,7 +13,7 @@ public:
         Action clickFn {};
     };
     struct Data {
-        Given<std::vector<Topic>> list {};
+        IfGiven<std::vector<Topic>> list {};
     };
 
     VHelpsList() { classNames.push_back("small"); }

@@ -11,9 +11,9 @@ class VMessages : public VPage {
 public:
     using Messages = std::vector<Ref<Message>>;
     struct Data {
-        Given<Messages> messages {};
-        Given<Fn<void(const Ref<Message>&)>> selectFn {};
-        Given<Action> readAllFn {};
+        IfGiven<Messages> messages {};
+        IfGiven<Fn<void(const Ref<Message>&)>> selectFn {};
+        IfGiven<Action> readAllFn {};
     };
 
     void init() override;

@@ -14,9 +14,9 @@ class VNewMessage : public VDialog {
 public:
     using Teams = std::vector<Ref<Team>>;
     struct Data {
-        Given<Ref<Guild>> guild {};
-        Given<int> replyTo {}; // id of the club that gets the reply; 0 for a new message
-        Given<Fn<std::optional<Promise<>>(const std::string& text, const Teams& recipients)>> sendFn {};
+        IfGiven<Ref<Guild>> guild {};
+        IfGiven<int> replyTo {}; // id of the club that gets the reply; 0 for a new message
+        IfGiven<Fn<std::optional<Promise<>>(const std::string& text, const Teams& recipients)>> sendFn {};
     };
 
     void init() override;

@@ -13,16 +13,16 @@ public:
     enum Tab { Ranking, Matches, Rewards };
 
     struct Data {
-        Given<int> tab {}; // a Tab
-        Given<Ref<League>> league {};
-        Given<std::vector<Ref<Match>>> matches {}; // sorted by date
-        Given<std::vector<int>> rewards {}; // money by place, best place first
-        Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
-        Given<Fn<void(const Ref<Match>&)>> selectMatchFn {};
-        Given<Action> rankingFn {};
-        Given<Action> matchesFn {};
-        Given<Action> rewardsFn {};
-        Given<Action> inviteFn {}; // null hides the button
+        IfGiven<int> tab {}; // a Tab
+        IfGiven<Ref<League>> league {};
+        IfGiven<std::vector<Ref<Match>>> matches {}; // sorted by date
+        IfGiven<std::vector<int>> rewards {}; // money by place, best place first
+        IfGiven<Fn<void(const Ref<Team>&)>> selectTeamFn {};
+        IfGiven<Fn<void(const Ref<Match>&)>> selectMatchFn {};
+        IfGiven<Action> rankingFn {};
+        IfGiven<Action> matchesFn {};
+        IfGiven<Action> rewardsFn {};
+        IfGiven<Action> inviteFn {}; // null hides the button
     };
 
     void init() override;

@@ -9,8 +9,8 @@ namespace game {
 class VLeagueRewards : public VPage {
 public:
     struct Data {
-        Given<Ref<League>> league {};
-        Given<std::vector<int>> rewards {}; // money by place, best place first
+        IfGiven<Ref<League>> league {};
+        IfGiven<std::vector<int>> rewards {}; // money by place, best place first
     };
 
     void init() override;

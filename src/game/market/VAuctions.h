@@ -16,15 +16,15 @@ class VAuctions : public VPage {
 public:
     using Auctions = std::vector<Ref<Auction>>;
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<Auctions> auctions {};
-        Given<double> production {}; // scout points an hour
-        Given<Fn<void(const Ref<Auction>& auction)>> selectFn {};
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Auctions> auctions {};
+        IfGiven<double> production {}; // scout points an hour
+        IfGiven<Fn<void(const Ref<Auction>& auction)>> selectFn {};
         // Shows players of these posts, or of all posts if the list is empty, and of at least this quality.
-        Given<Fn<void(const std::vector<std::string>& posts, double quality)>> filterFn {};
-        Given<Action> productionFn {}; // lets the manager raise the production; null if it can't grow
-        Given<Action> recruiterPointsFn {}; // opens the shop for scout points
-        Given<Action> videoFn {}; // null without a video to watch
+        IfGiven<Fn<void(const std::vector<std::string>& posts, double quality)>> filterFn {};
+        IfGiven<Action> productionFn {}; // lets the manager raise the production; null if it can't grow
+        IfGiven<Action> recruiterPointsFn {}; // opens the shop for scout points
+        IfGiven<Action> videoFn {}; // null without a video to watch
     };
 
     void init() override;

@@ -9,8 +9,8 @@ namespace game {
 class VAuctionsVideoDialog : public VDialog {
 public:
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<Action> showVideoFn {}; // absent during the search, null if there is no video
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Action> showVideoFn {}; // absent during the search, null if there is no video
     };
 
     void init() override;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/Forward.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Input.h"
 
 namespace game {
@@ -14,7 +14,7 @@ public:
         Ref<Team> team; // the club that pays; what it has paid for its present bid counts as its money
         bool enabled = true;
         // The price that is proposed. Doesn't replace what the manager is typing.
-        Given<double> price {};
+        IfGiven<double> price {};
     };
     using Bid = Fn<std::optional<Promise<>>(double price)>;
 

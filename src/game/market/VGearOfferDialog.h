@@ -14,13 +14,13 @@ class VGearItem;
 class VGearOfferDialog : public VBrowseDialog {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's club
-        Given<Ref<Gear>> gear {};
-        Given<double> price {}; // the price that is proposed
-        Given<Fn<std::optional<Promise<>>(double price)>> bidFn {};
-        Given<Action> addMoneyFn {};
-        Given<Action> prevGearFn {};
-        Given<Action> nextGearFn {};
+        IfGiven<Ref<Team>> team {}; // the manager's club
+        IfGiven<Ref<Gear>> gear {};
+        IfGiven<double> price {}; // the price that is proposed
+        IfGiven<Fn<std::optional<Promise<>>(double price)>> bidFn {};
+        IfGiven<Action> addMoneyFn {};
+        IfGiven<Action> prevGearFn {};
+        IfGiven<Action> nextGearFn {};
     };
 
     void init() override;

@@ -19,16 +19,16 @@ public:
     using Gears = std::vector<Ref<Gear>>;
     using GearFn = Fn<std::optional<Promise<>>(const Ref<Gear>& gear)>;
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<Gears> auctions {};
-        Given<int> tab {};
-        Given<Fn<void(const Ref<Gear>& gear)>> selectFn {}; // called for a tap on an auction
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Gears> auctions {};
+        IfGiven<int> tab {};
+        IfGiven<Fn<void(const Ref<Gear>& gear)>> selectFn {}; // called for a tap on an auction
         // Shows auctions of these types of gear, or of all types if the list is empty, and of at least this level.
-        Given<Fn<void(const std::vector<std::string>& types, int level)>> filterFn {};
+        IfGiven<Fn<void(const std::vector<std::string>& types, int level)>> filterFn {};
 
-        Given<Action> refreshFn {}; // gets new offers for the shop
-        Given<GearFn> buyFn {};
-        Given<Fn<void(int tab)>> tabFn {}; // called when a tab is shown, also by setup()
+        IfGiven<Action> refreshFn {}; // gets new offers for the shop
+        IfGiven<GearFn> buyFn {};
+        IfGiven<Fn<void(int tab)>> tabFn {}; // called when a tab is shown, also by setup()
     };
 
     void init() override;

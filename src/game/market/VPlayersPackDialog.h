@@ -9,9 +9,9 @@ namespace game {
 class VPlayersPackDialog : public VDialog {
 public:
     struct Data {
-        Given<int> price {}; // in premium currency
-        Given<double> remainingTime {}; // in milliseconds
-        Given<Action> buyFn {};
+        IfGiven<int> price {}; // in premium currency
+        IfGiven<double> remainingTime {}; // in milliseconds
+        IfGiven<Action> buyFn {};
     };
 
     void init() override;

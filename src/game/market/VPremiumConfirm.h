@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/view/VDialog.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -9,12 +9,12 @@ namespace game {
 class VPremiumConfirm : public VDialog {
 public:
     struct Data {
-        Given<int> premium {};
+        IfGiven<int> premium {};
         // `action` names the purchase, such as "buyHeals", and selects the text; one without a text gets a general
         // text. `params` are the values in the text.
-        Given<std::string> action {};
-        Given<Value> params {};
-        Given<Action> clickFn {};
+        IfGiven<std::string> action {};
+        IfGiven<Value> params {};
+        IfGiven<Action> clickFn {};
     };
 
     void init() override;

@@ -11,8 +11,8 @@ class VFirework;
 class VPremiumPackDialog : public VDialog {
 public:
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<Action> buyFn {};
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Action> buyFn {};
     };
 
     void init() override;

@@ -10,13 +10,13 @@ class VShop : public VPage {
 public:
     using Offers = std::vector<Ref<ShopOffer>>;
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<Offers> items {};
-        Given<int> centerIndex {}; // index of the offer to scroll to; absent to stay
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Offers> items {};
+        IfGiven<int> centerIndex {}; // index of the offer to scroll to; absent to stay
         // Each function opens the offers of its kind. Null hides the counter of that kind.
-        Given<Action> addBuildersFn {};
-        Given<Action> addHealsFn {};
-        Given<Action> addRecruiterPointsFn {};
+        IfGiven<Action> addBuildersFn {};
+        IfGiven<Action> addHealsFn {};
+        IfGiven<Action> addRecruiterPointsFn {};
     };
 
     void init() override;

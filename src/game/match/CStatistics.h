@@ -18,7 +18,7 @@ protected:
     using Slots = std::vector<Ref<StatisticPlayer>>;
 
     virtual Ref<StatisticMatch> createMatch() const;
-    // Counts a substitution if the player at this place has just come on.
+    // Counts a substitution if the player at this place wasn't on the field in the phase before.
     virtual void checkChange(const MatchPhase& phase, bool dom, std::size_t slot);
     virtual void analyzeComment(const MatchPhase& phase, const MatchComment& comment);
     virtual void analyzeBall(const MatchPhase& phase);
@@ -28,6 +28,7 @@ protected:
     // These return null for a place or player that the replay doesn't contain.
     Ref<StatisticPlayer> findAtSlot(bool dom, int slot) const;
     Ref<StatisticPlayer> findById(int playerId) const;
+    // Only for players on the field in the present phase.
     bool isHome(const Ref<StatisticPlayer>& player) const;
     // Adds an event to the timeline, `elapsed` milliseconds after the phase began.
     StatisticEvent& addEvent(

@@ -2,7 +2,7 @@
 
 #include "game/Forward.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Slider.h"
 
 namespace game {
@@ -12,9 +12,9 @@ namespace game {
 class VMatchBonus : public Container {
 public:
     struct Data {
-        Given<Ref<Team>> team {};
+        IfGiven<Ref<Team>> team {};
         // Saves the bonus, from 0 to 1. Without this function the club pays no bonuses, and the slider is hidden.
-        Given<Fn<void(double bonus)>> matchBonusFn {};
+        IfGiven<Fn<void(double bonus)>> matchBonusFn {};
     };
 
     void setup(const Data& data);

@@ -10,10 +10,10 @@ namespace game {
 class VMatchMenu : public VPage {
 public:
     struct Data {
-        Given<std::vector<MenuItem>> items {};
-        Given<Ref<Team>> team {};
-        Given<Action> helpFn {};
-        Given<Fn<void(double bonus)>> matchBonusFn {};
+        IfGiven<std::vector<MenuItem>> items {};
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Action> helpFn {};
+        IfGiven<Fn<void(double share)>> matchBonusFn {}; // gets the part of the highest bonus
     };
 
     void init() override;

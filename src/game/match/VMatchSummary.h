@@ -14,12 +14,12 @@ class VMatchResult;
 class VMatchSummary : public VPage {
 public:
     struct Data {
-        Given<Ref<Match>> match {};
-        Given<Ref<StatisticMatch>> stats {}; // null until the match is played
-        Given<Action> showFn {}; // null if the match can't be watched any more
-        Given<Fn<void(Ref<Player>)>> selectPlayerFn {};
-        Given<Fn<void(Ref<Team>)>> selectTeamFn {};
-        Given<Action> shareFn {};
+        IfGiven<Ref<Match>> match {};
+        IfGiven<Ref<StatisticMatch>> stats {}; // null until the match is played
+        IfGiven<Action> showFn {}; // null if the match can't be watched any more
+        IfGiven<Fn<void(Ref<Player>)>> selectPlayerFn {};
+        IfGiven<Fn<void(Ref<Team>)>> selectTeamFn {};
+        IfGiven<Action> shareFn {};
     };
 
     void init() override;

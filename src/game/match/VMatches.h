@@ -10,10 +10,10 @@ public:
     using Matches = std::vector<Ref<Match>>;
 
     struct Data {
-        Given<Ref<Team>> team {}; // null for the manager's club
-        Given<bool> live {}; // true for a list of the matches that are being played, false for a schedule
-        Given<Matches> matches {}; // sorted by date
-        Given<Fn<void(const Ref<Match>&)>> selectFn {};
+        IfGiven<Ref<Team>> team {}; // null for the manager's club
+        IfGiven<bool> live {}; // true for a list of the matches that are being played, false for a schedule
+        IfGiven<Matches> matches {}; // sorted by date
+        IfGiven<Fn<void(const Ref<Match>&)>> selectFn {};
     };
 
     void init() override;

@@ -16,7 +16,7 @@ public:
     };
     struct Data {
         Rewards rewards;
-        Given<Action> searchFn {};
+        IfGiven<Action> searchFn {};
     };
 
     void init() override;

@@ -20,25 +20,25 @@ public:
     using PlayerFn = Fn<void(const Ref<Player>& player)>;
     using CaracFn = Fn<void(const Ref<PlayerCarac>& carac)>;
     struct Data {
-        Given<int> tab {};
-        Given<Ref<Player>> player {};
-        Given<Ref<Auction>> auction {}; // null or absent if the player isn't at an auction
-        Given<Ref<Team>> team {}; // the manager's own club
-        Given<double> price {}; // bid that is proposed
-        Given<double> sellPrice {}; // scout points that it costs to sell a player
-        Given<Action> helpFn {};
-        Given<CaracFn> allocateFn {}; // spends a training point on a skill
-        Given<PlayerFn> postFn {}; // lets the manager change the player's post
-        Given<PlayerFn> saveFn {}; // saves the style of play
-        Given<PlayerFn> resetFn {}; // resets the style of play
-        Given<Action> prevPlayerFn {};
-        Given<Action> nextPlayerFn {};
-        Given<Action> addHealsFn {};
-        Given<VPlayerHealComponent::Heal> healFn {};
-        Given<Action> addRecruiterPointsFn {};
-        Given<VPlayerOfferComponent::Offer> bidFn {};
-        Given<Action> deleteFn {}; // dismisses the player
-        Given<VPlayerOfferComponent::Offer> sellFn {}; // null if the team can't sell players
+        IfGiven<int> tab {};
+        IfGiven<Ref<Player>> player {};
+        IfGiven<Ref<Auction>> auction {}; // null or absent if the player isn't at an auction
+        IfGiven<Ref<Team>> team {}; // the manager's own club
+        IfGiven<double> price {}; // bid that is proposed
+        IfGiven<double> sellPrice {}; // scout points that it costs to sell a player
+        IfGiven<Action> helpFn {};
+        IfGiven<CaracFn> allocateFn {}; // spends a training point on a skill
+        IfGiven<PlayerFn> postFn {}; // lets the manager change the player's post
+        IfGiven<PlayerFn> saveFn {}; // saves the style of play
+        IfGiven<PlayerFn> resetFn {}; // resets the style of play
+        IfGiven<Action> prevPlayerFn {};
+        IfGiven<Action> nextPlayerFn {};
+        IfGiven<Action> addHealsFn {};
+        IfGiven<VPlayerHealComponent::Heal> healFn {};
+        IfGiven<Action> addRecruiterPointsFn {};
+        IfGiven<VPlayerOfferComponent::Offer> bidFn {};
+        IfGiven<Action> deleteFn {}; // dismisses the player
+        IfGiven<VPlayerOfferComponent::Offer> sellFn {}; // null if the team can't sell players
     };
 
     void init() override;

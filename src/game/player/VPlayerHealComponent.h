@@ -3,7 +3,7 @@
 #include "game/Forward.h"
 #include "ui/Action.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Image.h"
 #include "ui/ProgressBar.h"
 
@@ -14,10 +14,10 @@ class VPlayerHealComponent : public Container {
 public:
     using Heal = Fn<std::optional<Promise<>>(const Ref<Player>& player, int heals)>;
     struct Data {
-        Given<Ref<Player>> player {};
-        Given<Ref<Team>> team {}; // the team whose heals are used
-        Given<Action> addHealsFn {};
-        Given<Heal> healFn {};
+        IfGiven<Ref<Player>> player {};
+        IfGiven<Ref<Team>> team {}; // the team whose heals are used
+        IfGiven<Action> addHealsFn {};
+        IfGiven<Heal> healFn {};
     };
     void setup(const Data& data);
     void cleanup() override;

@@ -59,7 +59,7 @@ void VPlayerOfferComponent::cleanup()
     _onAuction.end();
 }
 
-void VPlayerOfferComponent::update(const Given<double>& price)
+void VPlayerOfferComponent::update(const IfGiven<double>& price)
 {
     const bool sells = !_auction;
     for (auto* part : each(_description, _delete, _sell))

@@ -3,7 +3,7 @@
 #include "game/market/Auction.h"
 #include "ui/Action.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -17,14 +17,14 @@ public:
     // for.
     using Offer = Fn<std::optional<Promise<>>(double price)>;
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's club
-        Given<Ref<Auction>> auction {}; // null to sell the player
-        Given<double> price {}; // bid that is proposed
-        Given<double> sellPrice {}; // scout points that it costs to sell a player
-        Given<Action> addRecruiterPointsFn {};
-        Given<Offer> bidFn {};
-        Given<Action> deleteFn {}; // dismisses the player
-        Given<Offer> sellFn {};
+        IfGiven<Ref<Team>> team {}; // the manager's club
+        IfGiven<Ref<Auction>> auction {}; // null to sell the player
+        IfGiven<double> price {}; // bid that is proposed
+        IfGiven<double> sellPrice {}; // scout points that it costs to sell a player
+        IfGiven<Action> addRecruiterPointsFn {};
+        IfGiven<Offer> bidFn {};
+        IfGiven<Action> deleteFn {}; // dismisses the player
+        IfGiven<Offer> sellFn {};
     };
     void setup(const Data& data);
     void cleanup() override;
@@ -34,7 +34,7 @@ protected:
     void construct() override;
 
 private:
-    void update(const Given<double>& price = {});
+    void update(const IfGiven<double>& price = {});
     void layOut();
 
     Ref<Team> _team;

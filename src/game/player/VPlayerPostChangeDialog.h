@@ -11,8 +11,8 @@ class VPlayerHeading;
 class VPlayerPostChangeDialog : public VDialog {
 public:
     struct Data {
-        Given<Ref<Player>> player {};
-        Given<Fn<void(const std::string& post)>> saveFn {}; // also has to close the dialog
+        IfGiven<Ref<Player>> player {};
+        IfGiven<Fn<void(const std::string& post)>> saveFn {}; // also has to close the dialog
     };
 
     VPlayerPostChangeDialog() { classNames.push_back("small"); }

@@ -10,7 +10,7 @@ class VFirework;
 class VPlayerQualityIncreased : public VDialog {
 public:
     struct Data {
-        Given<Ref<Player>> player {}; // null if several players got better
+        IfGiven<Ref<Player>> player {}; // null if several players got better
     };
 
     void init() override;

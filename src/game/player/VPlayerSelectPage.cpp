@@ -24,7 +24,7 @@ void VPlayerSelectPage::addList(Ref<ListOf<Player>> list)
     _selectAll->signalToggled.listen(life(), [this] { markAll(); });
 }
 
-void VPlayerSelectPage::setTeam(const Given<Ref<Team>>& team)
+void VPlayerSelectPage::setTeam(const IfGiven<Ref<Team>>& team)
 {
     team.applyTo(_team);
     _onTeam = _team ? _team->signalUpdated.listen(shown(), [this] { update(); }) : Handle();

@@ -22,7 +22,7 @@ protected:
     }
 
     void addList(Ref<ListOf<Player>> list);
-    void setTeam(const Given<Ref<Team>>& team);
+    void setTeam(const IfGiven<Ref<Team>>& team);
     // Fills the page with the team.
     virtual void show() = 0;
     // Updates the box that marks all players, which is ticked if all that can be marked are. Also unmarks players who

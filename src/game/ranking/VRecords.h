@@ -9,8 +9,8 @@ namespace game {
 class VRecords : public VDialog {
 public:
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<VRecordList::Records> records {};
+        IfGiven<Ref<Team>> team {};
+        IfGiven<VRecordList::Records> records {};
     };
 
     void init() override;

@@ -3,7 +3,7 @@
 #include "game/Forward.h"
 #include "ui/Action.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -12,12 +12,12 @@ namespace game {
 class VHeader : public Container {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's club
-        Given<bool> full {}; // shows the whole bar, for pages
-        Given<Action> backFn {};
-        Given<Action> closeFn {};
-        Given<Action> moneyFn {};
-        Given<Action> premiumFn {};
+        IfGiven<Ref<Team>> team {}; // the manager's club
+        IfGiven<bool> full {}; // shows the whole bar, for pages
+        IfGiven<Action> backFn {};
+        IfGiven<Action> closeFn {};
+        IfGiven<Action> moneyFn {};
+        IfGiven<Action> premiumFn {};
     };
     void setup(const Data& data);
     void setW(double w) override;

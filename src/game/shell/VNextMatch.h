@@ -3,7 +3,7 @@
 #include "game/Forward.h"
 #include "ui/Button.h"
 #include "ui/FrameListener.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -11,9 +11,9 @@ namespace game {
 class VNextMatch : public Button {
 public:
     struct Data {
-        Given<Ref<Match>> match {};
-        Given<int> diffDays {}; // days until the league starts; only shown when above 0
-        Given<Action> clickFn {};
+        IfGiven<Ref<Match>> match {};
+        IfGiven<int> diffDays {}; // days until the league starts; only shown when above 0
+        IfGiven<Action> clickFn {};
     };
     void setup(const Data& data);
     void cleanup() override;

@@ -14,12 +14,12 @@ namespace game {
 class VStrategy : public VPage {
 public:
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<std::vector<Ref<StrategyGroup>>> strategyGroups {}; // the game plans
-        Given<Fn<void(const Ref<StrategyGroup>& group)>> selectStrategyFn {};
-        Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
-        Given<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2)>> swapPlayersFn {};
-        Given<Action> advancedFn {};
+        IfGiven<Ref<Team>> team {};
+        IfGiven<std::vector<Ref<StrategyGroup>>> strategyGroups {}; // the game plans
+        IfGiven<Fn<void(const Ref<StrategyGroup>& group)>> selectStrategyFn {};
+        IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
+        IfGiven<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2)>> swapPlayersFn {};
+        IfGiven<Action> advancedFn {};
     };
 
     void init() override;

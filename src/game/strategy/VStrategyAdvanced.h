@@ -20,18 +20,18 @@ public:
     using GroupFn = Fn<void(const Ref<StrategyGroup>& group)>;
     using StrategyFn = Fn<void(const Ref<Strategy>& strategy)>;
     struct Data {
-        Given<Groups> groups {};
-        Given<Ref<StrategyGroup>> selectedGroup {};
-        Given<Action> createGroupFn {};
-        Given<GroupFn> createStrategyFn {};
-        Given<Fn<void(const Ref<Strategy>& strategy, bool enabled)>> checkStrategyFn {};
-        Given<StrategyFn> deleteStrategyFn {};
-        Given<GroupFn> deleteGroupFn {};
-        Given<StrategyFn> editStrategyFn {};
-        Given<StrategyFn> cloneStrategyFn {};
-        Given<GroupFn> resetFn {};
-        Given<GroupFn> saveFn {};
-        Given<Action> helpFn {};
+        IfGiven<Groups> groups {};
+        IfGiven<Ref<StrategyGroup>> selectedGroup {};
+        IfGiven<Action> createGroupFn {};
+        IfGiven<GroupFn> createStrategyFn {};
+        IfGiven<Fn<void(const Ref<Strategy>& strategy, bool enabled)>> checkStrategyFn {};
+        IfGiven<StrategyFn> deleteStrategyFn {};
+        IfGiven<GroupFn> deleteGroupFn {};
+        IfGiven<StrategyFn> editStrategyFn {};
+        IfGiven<StrategyFn> cloneStrategyFn {};
+        IfGiven<GroupFn> resetFn {};
+        IfGiven<GroupFn> saveFn {};
+        IfGiven<Action> helpFn {};
     };
 
     void init() override;

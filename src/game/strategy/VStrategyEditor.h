@@ -12,12 +12,12 @@ namespace game {
 class VStrategyEditor : public VPage {
 public:
     struct Data {
-        Given<Ref<Strategy>> strategy {}; // a copy, which is lost if the manager leaves without saving
-        Given<std::vector<Ref<StrategyGroup>>> strategyGroups {}; // plans that the play may belong to
-        Given<Ref<Field>> field {};
-        Given<Action> testFn {};
-        Given<Action> saveFn {};
-        Given<Action> helpFn {};
+        IfGiven<Ref<Strategy>> strategy {}; // a copy, which is lost if the manager leaves without saving
+        IfGiven<std::vector<Ref<StrategyGroup>>> strategyGroups {}; // plans that the play may belong to
+        IfGiven<Ref<Field>> field {};
+        IfGiven<Action> testFn {};
+        IfGiven<Action> saveFn {};
+        IfGiven<Action> helpFn {};
     };
 
     void init() override;

@@ -8,8 +8,8 @@ namespace game {
 class VStrategyGroupNameDialog : public VNameDialog {
 public:
     struct Data {
-        Given<Ref<StrategyGroup>> group {};
-        Given<Fn<void(const std::string& name)>> submitFn {};
+        IfGiven<Ref<StrategyGroup>> group {};
+        IfGiven<Fn<void(const std::string& name)>> submitFn {};
     };
 
     VStrategyGroupNameDialog()

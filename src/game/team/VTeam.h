@@ -13,19 +13,19 @@ class VTeamComparison;
 class VTeam : public VPage {
 public:
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<Ref<Team>> myTeam {};
-        Given<bool> challenge {}; // offer a challenge instead of a friendly match
-        Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Ref<Team>> myTeam {};
+        IfGiven<bool> challenge {}; // offer a challenge instead of a friendly match
+        IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         // Buttons without a function are hidden.
-        Given<Action> scheduleFn {};
-        Given<Action> leagueFn {};
-        Given<Action> recordsFn {};
-        Given<Action> guildFn {};
-        Given<Action> inviteFn {};
-        Given<Action> stadiumFn {};
-        Given<Action> matchFn {};
-        Given<Action> challengeFn {};
+        IfGiven<Action> scheduleFn {};
+        IfGiven<Action> leagueFn {};
+        IfGiven<Action> recordsFn {};
+        IfGiven<Action> guildFn {};
+        IfGiven<Action> inviteFn {};
+        IfGiven<Action> stadiumFn {};
+        IfGiven<Action> matchFn {};
+        IfGiven<Action> challengeFn {};
     };
 
     void init() override;

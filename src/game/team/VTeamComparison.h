@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/Forward.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/ListOf.h"
 
 namespace game {
@@ -12,8 +12,8 @@ struct TeamFigure;
 class VTeamComparison : public Container {
 public:
     struct Data {
-        Given<Ref<Team>> team1 {}; // on the left
-        Given<Ref<Team>> team2 {};
+        IfGiven<Ref<Team>> team1 {}; // on the left
+        IfGiven<Ref<Team>> team2 {};
     };
     void setup(const Data& data);
     void cleanup() override;

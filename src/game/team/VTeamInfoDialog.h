@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/view/VDialog.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Input.h"
 
 namespace game {
@@ -16,12 +16,12 @@ public:
     using Save = Fn<std::optional<Promise<>>(const Ref<Team>& team)>;
     struct Data {
         // A copy of the club, which gets what the manager enters.
-        Given<Ref<Team>> team {};
+        IfGiven<Ref<Team>> team {};
         // Lets the manager choose a country, and resolves with its code.
-        Given<SelectCountry> selectCountryFn {};
-        Given<Save> saveFn {};
+        IfGiven<SelectCountry> selectCountryFn {};
+        IfGiven<Save> saveFn {};
         // Null where there is no account to sign in to.
-        Given<Action> connectFn {};
+        IfGiven<Action> connectFn {};
     };
 
     void init() override;

@@ -10,11 +10,11 @@ namespace game {
 class VCustomTournamentDialog : public VDialog {
 public:
     struct Data {
-        Given<std::vector<int>> maxTeams {};
-        Given<std::vector<double>> waitTimes {}; // in milliseconds
-        Given<int> creationPrice {}; // in premium currency
-        Given<Fn<std::optional<Promise<>>(const std::string& code)>> joinFn {};
-        Given<Fn<std::optional<Promise<>>(int maxTeams, double waitTime)>> createFn {};
+        IfGiven<std::vector<int>> maxTeams {};
+        IfGiven<std::vector<double>> waitTimes {}; // in milliseconds
+        IfGiven<int> creationPrice {}; // in premium currency
+        IfGiven<Fn<std::optional<Promise<>>(const std::string& code)>> joinFn {};
+        IfGiven<Fn<std::optional<Promise<>>(int maxTeams, double waitTime)>> createFn {};
     };
 
     void init() override;

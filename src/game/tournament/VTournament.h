@@ -11,14 +11,14 @@ namespace game {
 class VTournament : public VPage {
 public:
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<Ref<Tournament>> tournament {}; // null if the club isn't in a tournament
-        Given<Fn<void(const Ref<Match>&)>> selectFn {};
-        Given<Action> joinFn {};
-        Given<Action> joinCustomFn {};
-        Given<Action> joinEventFn {};
-        Given<Action> infoEventFn {};
-        Given<Action> leaveFn {};
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Ref<Tournament>> tournament {}; // null if the club isn't in a tournament
+        IfGiven<Fn<void(const Ref<Match>&)>> selectFn {};
+        IfGiven<Action> joinFn {};
+        IfGiven<Action> joinCustomFn {};
+        IfGiven<Action> joinEventFn {};
+        IfGiven<Action> infoEventFn {};
+        IfGiven<Action> leaveFn {};
     };
 
     void init() override;

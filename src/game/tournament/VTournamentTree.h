@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/tournament/VTournamentMatchItem.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Scroller.h"
 
 #include <map>
@@ -16,8 +16,8 @@ public:
     using Steps = std::vector<std::vector<Ref<Match>>>;
 
     struct Data {
-        Given<Steps> steps {}; // first round first
-        Given<Fn<void(const Ref<Match>&)>> selectFn {};
+        IfGiven<Steps> steps {}; // first round first
+        IfGiven<Fn<void(const Ref<Match>&)>> selectFn {};
     };
 
     VTournamentTree(double itemWidth, double itemHeight, double spacingH = 0, double spacingV = 0);

@@ -9,10 +9,10 @@ namespace game {
 class VInfirmary : public VPlayerSelectPage {
 public:
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<Action> addHealsFn {}; // offers heals for sale
-        Given<PlayerFn> selectPlayerFn {}; // called for a tap on a player
-        Given<PlayersFn> healAllFn {}; // heals the marked players completely
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Action> addHealsFn {}; // offers heals for sale
+        IfGiven<PlayerFn> selectPlayerFn {}; // called for a tap on a player
+        IfGiven<PlayersFn> healAllFn {}; // heals the marked players completely
     };
 
     VInfirmary();

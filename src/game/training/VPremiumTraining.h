@@ -10,9 +10,9 @@ class VPremiumTraining : public VDialog {
 public:
     struct Data {
         // Limits of the number of trainings.
-        Given<double> min {};
-        Given<double> max {};
-        Given<Fn<void(unsigned count)>> trainingFn {};
+        IfGiven<double> min {};
+        IfGiven<double> max {};
+        IfGiven<Fn<void(unsigned count)>> trainingFn {};
     };
 
     void init() override;

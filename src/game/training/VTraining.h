@@ -10,14 +10,14 @@ namespace game {
 class VTraining : public VPlayerSelectPage {
 public:
     struct Data {
-        Given<Ref<Team>> team {};
-        Given<Value> trainingTypes {}; // list from the configuration
+        IfGiven<Ref<Team>> team {};
+        IfGiven<Value> trainingTypes {}; // list from the configuration
         // Starts a training. `type` is an index in `trainingTypes`.
-        Given<Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)>> trainingFn {};
-        Given<PlayerFn> selectPlayerFn {};
-        Given<PlayersFn> allocateFn {};
-        Given<Action> instantTrainingFn {}; // opens the offer of instant training
-        Given<Fn<void()>> endFn {}; // called when the training has ended
+        IfGiven<Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)>> trainingFn {};
+        IfGiven<PlayerFn> selectPlayerFn {};
+        IfGiven<PlayersFn> allocateFn {};
+        IfGiven<Action> instantTrainingFn {}; // opens the offer of instant training
+        IfGiven<Fn<void()>> endFn {}; // called when the training has ended
     };
 
     VTraining();

@@ -4,7 +4,7 @@
 #include "runtime/display/Quad.h"
 #include "ui/Action.h"
 #include "ui/Container.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace game {
 
@@ -12,9 +12,9 @@ namespace game {
 class VAdvice : public Container {
 public:
     struct Data {
-        Given<std::string> text {};
-        Given<Action> showFn {}; // demonstrates the advice; null hides the button
-        Given<unsigned> maxWidth {};
+        IfGiven<std::string> text {};
+        IfGiven<Action> showFn {}; // demonstrates the advice; null hides the button
+        IfGiven<unsigned> maxWidth {};
     };
     void setup(const Data& data);
     void cleanup() override;

@@ -34,7 +34,7 @@ void VBrowseDialog::browse(const Side& side)
     side.showItem();
 }
 
-void VBrowseDialog::setNeighbours(const Given<Action>& previous, const Given<Action>& next)
+void VBrowseDialog::setNeighbours(const IfGiven<Action>& previous, const IfGiven<Action>& next)
 {
     previous.applyTo(_previous.showItem);
     next.applyTo(_next.showItem);

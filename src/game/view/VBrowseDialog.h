@@ -23,7 +23,7 @@ public:
 protected:
     void layOut(Room inner) override;
     // Sets the functions of the arrows. Null hides an arrow.
-    void setNeighbours(const Given<Action>& previous, const Given<Action>& next);
+    void setNeighbours(const IfGiven<Action>& previous, const IfGiven<Action>& next);
     // Called before the dialog shows another item.
     virtual void onBrowse() { }
 

@@ -9,7 +9,7 @@ namespace game {
 class VUnloaded : public VPage {
 public:
     struct Data {
-        Given<Action> retryFn {};
+        IfGiven<Action> retryFn {};
     };
 
     void init() override;

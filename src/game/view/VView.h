@@ -2,7 +2,7 @@
 
 #include "framework/view/VMiniGameDialog.h"
 #include "game/Forward.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/ListOf.h"
 
 namespace game {

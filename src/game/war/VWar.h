@@ -20,17 +20,17 @@ public:
     using SwapFn = Fn<std::optional<Promise<>>(const Ref<WarTeam>&)>;
     using ChallengeFn = Fn<std::optional<Promise<>>(const Ref<Team>&)>;
     struct Data {
-        Given<int> tab {};
-        Given<Ref<War>> war {}; // null if the manager has no guild
-        Given<Ref<Team>> team {}; // the manager's club
-        Given<std::vector<VMatchmakerRewardItem::Reward>> rewards {};
-        Given<Fn<void(const Ref<Guild>&)>> selectGuildFn {};
-        Given<Fn<void(const Ref<WarTeam>&)>> selectTeamFn {};
-        Given<Fn<void(const Ref<Match>&)>> selectMatchFn {};
-        Given<SwapFn> swapFn {};
-        Given<ChallengeFn> challengeFn {};
-        Given<Action> searchFn {}; // enters the guild for the next war
-        Given<Action> rankingFn {};
+        IfGiven<int> tab {};
+        IfGiven<Ref<War>> war {}; // null if the manager has no guild
+        IfGiven<Ref<Team>> team {}; // the manager's club
+        IfGiven<std::vector<VMatchmakerRewardItem::Reward>> rewards {};
+        IfGiven<Fn<void(const Ref<Guild>&)>> selectGuildFn {};
+        IfGiven<Fn<void(const Ref<WarTeam>&)>> selectTeamFn {};
+        IfGiven<Fn<void(const Ref<Match>&)>> selectMatchFn {};
+        IfGiven<SwapFn> swapFn {};
+        IfGiven<ChallengeFn> challengeFn {};
+        IfGiven<Action> searchFn {}; // enters the guild for the next war
+        IfGiven<Action> rankingFn {};
     };
 
     void init() override;

@@ -10,9 +10,9 @@ namespace game {
 class VWarSubstitutes : public VDialog, public IGuildScreen {
 public:
     struct Data {
-        Given<Ref<Guild>> guild {};
-        Given<std::vector<Ref<GuildTeam>>> teams {};
-        Given<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
+        IfGiven<Ref<Guild>> guild {};
+        IfGiven<std::vector<Ref<GuildTeam>>> teams {};
+        IfGiven<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
     };
 
     void init() override;

@@ -14,12 +14,13 @@ class VItem;
 class VWorldCupAuctionDialog : public VDialog {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's club
-        Given<Ref<WorldCupAuction>> auction {};
-        Given<Ref<WorldCupAuction>> currentAuction {}; // the auction in which the manager leads; he can't bid in others
-        Given<double> price {}; // bid that is proposed
-        Given<VBid::Bid> bidFn {};
-        Given<Action> recruiterPointsFn {};
+        IfGiven<Ref<Team>> team {}; // the manager's club
+        IfGiven<Ref<WorldCupAuction>> auction {};
+        IfGiven<Ref<WorldCupAuction>>
+            currentAuction {}; // the auction in which the manager leads; he can't bid in others
+        IfGiven<double> price {}; // bid that is proposed
+        IfGiven<VBid::Bid> bidFn {};
+        IfGiven<Action> recruiterPointsFn {};
     };
 
     void init() override;

@@ -14,14 +14,14 @@ class VWorldCupAuctions : public VPage {
 public:
     using Auctions = std::vector<Ref<WorldCupAuction>>;
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's club
-        Given<Auctions> auctions {};
-        Given<double> lastTime {}; // end of the time for bids, in milliseconds since 1970
-        Given<Value> rewards {}; // rewards by rank, from 0
-        Given<Fn<void(const Ref<WorldCupAuction>&)>> selectFn {};
-        Given<Fn<void(const Ref<Player>&)>> playerFn {}; // opens a player from the list of rewards
-        Given<Action> recruiterPointsFn {};
-        Given<Action> helpFn {};
+        IfGiven<Ref<Team>> team {}; // the manager's club
+        IfGiven<Auctions> auctions {};
+        IfGiven<double> lastTime {}; // end of the time for bids, in milliseconds since 1970
+        IfGiven<Value> rewards {}; // rewards by rank, from 0
+        IfGiven<Fn<void(const Ref<WorldCupAuction>&)>> selectFn {};
+        IfGiven<Fn<void(const Ref<Player>&)>> playerFn {}; // opens a player from the list of rewards
+        IfGiven<Action> recruiterPointsFn {};
+        IfGiven<Action> helpFn {};
     };
 
     void init() override;

@@ -8,9 +8,9 @@ namespace game {
 class VWorldCupMenu : public VMatchMenu {
 public:
     struct Data {
-        Given<std::vector<MenuItem>> items {};
-        Given<Action> helpFn {};
-        Given<Action> leaveFn {}; // null while the team is still playing
+        IfGiven<std::vector<MenuItem>> items {};
+        IfGiven<Action> helpFn {};
+        IfGiven<Action> leaveFn {}; // null while the team is still playing
     };
 
     void init() override;

@@ -30,6 +30,7 @@ public:
     // Applies the configuration's first rule for the player's country, or else the last rule without countries. Rules
     // for other devices or builds don't count.
     void init(const Value& json, const Player& player, const std::string& deviceType, double buildVersion);
+    // Call this before init(), which prepares the services.
     void addService(Ref<AdsService> service);
     Ref<AdsService> getService(const std::string& name) const { return _services.find(name); }
     // Sets the rate and options of the provider that the configuration entry names.

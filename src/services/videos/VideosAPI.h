@@ -35,7 +35,8 @@ public:
     bool isPreloaded(const std::string& placement) const;
     // Searches for a video and returns true when one can be shown.
     Promise<bool> getVideos(std::string placement = {});
-    // Shows the video and returns true when the manager has earned the reward.
+    // Shows the video that getVideos() found, and returns true when the manager has earned the reward. Without a video,
+    // it returns false at once.
     Promise<bool> showVideo(std::string placement = {});
 
 protected:

@@ -3,7 +3,7 @@
 #include "core/Spacing.h"
 #include "society/VMiniGameView.h"
 #include "society/chat/MiniGameChat.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/InfiniteDynamicList.h"
 #include "ui/Input.h"
 #include "ui/ListOf.h"
@@ -14,8 +14,8 @@ namespace society {
 class VMiniGameChat : public VMiniGameView {
 public:
     struct Data {
-        Given<Ref<MiniGameChat>> chat {};
-        Given<Fn<std::optional<Promise<>>(const std::string& text)>> postFn {};
+        IfGiven<Ref<MiniGameChat>> chat {};
+        IfGiven<Fn<std::optional<Promise<>>(const std::string& text)>> postFn {};
     };
 
     using VMiniGameView::VMiniGameView;

@@ -3,7 +3,7 @@
 #include "society/VMiniGameView.h"
 #include "society/guild/MiniGameGuilds.h"
 #include "ui/Action.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Input.h"
 #include "ui/Select.h"
 
@@ -17,12 +17,12 @@ public:
     static constexpr std::size_t DESCRIPTION_MAX = 1000;
 
     struct Data {
-        Given<Ref<SocietyMember>> member {};
-        Given<Ref<MiniGameGuild>> guild {}; // null to create a guild
-        Given<std::vector<std::string>> countries {};
-        Given<double> price {};
-        Given<Ref<Texture>> currency {};
-        Given<Action> submitFn {};
+        IfGiven<Ref<SocietyMember>> member {};
+        IfGiven<Ref<MiniGameGuild>> guild {}; // null to create a guild
+        IfGiven<std::vector<std::string>> countries {};
+        IfGiven<double> price {};
+        IfGiven<Ref<Texture>> currency {};
+        IfGiven<Action> submitFn {};
     };
 
     using VMiniGameView::VMiniGameView;

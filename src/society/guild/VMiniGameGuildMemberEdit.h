@@ -3,7 +3,7 @@
 #include "society/VMiniGameView.h"
 #include "society/guild/MiniGameGuildMember.h"
 #include "ui/Action.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace society {
 
@@ -12,10 +12,10 @@ class VMiniGameGuildMemberEdit : public VMiniGameView {
 public:
     struct Data {
         // The highest rights that the manager may give.
-        Given<std::uint32_t> rightsMax {};
-        Given<Ref<MiniGameGuildMember>> member {};
-        Given<Action> submitFn {};
-        Given<Action> kickFn {};
+        IfGiven<std::uint32_t> rightsMax {};
+        IfGiven<Ref<MiniGameGuildMember>> member {};
+        IfGiven<Action> submitFn {};
+        IfGiven<Action> kickFn {};
     };
 
     using VMiniGameView::VMiniGameView;

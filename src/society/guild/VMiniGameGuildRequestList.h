@@ -2,7 +2,7 @@
 
 #include "society/VMiniGameView.h"
 #include "society/guild/VMiniGameGuildRequest.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 
 namespace society {
 
@@ -11,10 +11,10 @@ class VMiniGameGuildRequestList : public VMiniGameView {
 public:
     using Member = MiniGameGuildMember;
     struct Data {
-        Given<std::vector<Ref<Member>>> requests {};
-        Given<VMiniGameGuildRequest::Answer> acceptFn {};
-        Given<VMiniGameGuildRequest::Answer> rejectFn {};
-        Given<Fn<void(const Ref<Member>&)>> profileFn {};
+        IfGiven<std::vector<Ref<Member>>> requests {};
+        IfGiven<VMiniGameGuildRequest::Answer> acceptFn {};
+        IfGiven<VMiniGameGuildRequest::Answer> rejectFn {};
+        IfGiven<Fn<void(const Ref<Member>&)>> profileFn {};
     };
 
     using VMiniGameView::VMiniGameView;

@@ -3,7 +3,7 @@
 #include "society/VMiniGameView.h"
 #include "society/inbox/MiniGameInbox.h"
 #include "ui/Action.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/ListOf.h"
 
 namespace society {
@@ -17,9 +17,9 @@ public:
     using Reply = Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>;
 
     struct Data {
-        Given<Ref<SocietyMember>> member {};
-        Given<Action> writeFn {};
-        Given<Reply> replyFn {};
+        IfGiven<Ref<SocietyMember>> member {};
+        IfGiven<Action> writeFn {};
+        IfGiven<Reply> replyFn {};
     };
 
     using VMiniGameView::VMiniGameView;

@@ -3,7 +3,7 @@
 #include "core/Spacing.h"
 #include "society/VMiniGameView.h"
 #include "society/inbox/MiniGameInboxMessage.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/Text.h"
 
 namespace society {
@@ -13,8 +13,8 @@ class VMiniGameInboxMessage : public VMiniGameView {
 public:
     using Reply = Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>;
     struct Data {
-        Given<Ref<MiniGameInboxMessage>> message {};
-        Given<Reply> replyFn {};
+        IfGiven<Ref<MiniGameInboxMessage>> message {};
+        IfGiven<Reply> replyFn {};
     };
 
     using VMiniGameView::VMiniGameView;

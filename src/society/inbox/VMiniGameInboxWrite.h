@@ -2,7 +2,7 @@
 
 #include "society/VMiniGameView.h"
 #include "society/inbox/MiniGameInboxMessage.h"
-#include "ui/Given.h"
+#include "ui/IfGiven.h"
 #include "ui/InputAutoComplete.h"
 #include "ui/Layout.h"
 
@@ -13,10 +13,10 @@ class VMiniGameInboxWrite : public VMiniGameView {
 public:
     using Recipient = MiniGameInboxRecipient;
     struct Data {
-        Given<std::vector<Ref<Recipient>>> eligible {};
-        Given<Ref<MiniGameInboxMessage>> message {}; // the draft, which the form changes
+        IfGiven<std::vector<Ref<Recipient>>> eligible {};
+        IfGiven<Ref<MiniGameInboxMessage>> message {}; // the draft, which the form changes
         // May return a promise to wait for.
-        Given<Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>> sendFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>> sendFn {};
     };
 
     using VMiniGameView::VMiniGameView;
