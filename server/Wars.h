@@ -60,7 +60,7 @@ private:
     Ref<Guild> findOpponent(const Guild& guild);
     // Joins the war of a guild that is still searching for an opponent; null when there is none.
     Ref<War> joinSearch(const Guild& guild);
-    // Makes this the current war of the guild, and announces it to the clubs that fight.
+    // Pays out the guild's last war, makes this the current one, and announces it to the clubs that fight.
     void enlist(const War& war, int guildId, const std::vector<int>& teams);
     // Arranges the attacks that are due of clubs that nobody plays.
     void advance(War& war);

@@ -40,7 +40,7 @@ protected:
 private:
     enum Step { Config, Assets, Login, Logged };
 
-    void warnOfTesting();
+    void warnOfTesting(); // if a release build has dangerous testing values
     Promise<> loadAll();
     Promise<> loadInit();
     Promise<> initDisplay();
@@ -62,7 +62,7 @@ private:
     void initAfterLogin();
     Promise<> loadAssets();
     Promise<> onLoadComplete();
-    void onAuthReady();
+    void onAuthReady(); // the last step of the boot, which starts the game
     Promise<> onLoadError(Failure error);
 
     void progress(Step step, double progress);

@@ -45,7 +45,7 @@ public:
     Ref<CLeague> cleague;
     Ref<CMatch> cmatch;
     Ref<CMessage> cmessage;
-    Ref<CPolling> cpolling;
+    Ref<CPolling> cpolling; // asks the server regularly for what is new
     Ref<CRanking> cranking;
     Ref<CRecords> crecords;
     Ref<CReload> creload;

@@ -10,7 +10,8 @@
 namespace game {
 
 // Opens every screen of the game: pages, which replace the map and have a history, and dialogs above them. What belongs
-// to one feature is written in that feature's folder.
+// to one feature is written in that feature's folder. Unless said otherwise, the promises resolve when the screen is
+// shown, not when the manager closes it.
 class CUI : public MiniGameUI {
 public:
     using MiniGameUI::MiniGameUI;
@@ -86,7 +87,7 @@ public:
     void playMoneyFly(const Ref<Building>& from, unsigned quantity = 5);
     void playMoneyFly(const Ref<DisplayObject>& from, unsigned quantity = 5);
     void playPremiumFly();
-    void playHealFly(unsigned quantity = 5);
+    void playHealFly(unsigned quantity = 5); // to the infirmary, if the map shows one
     void playAnimationFly(const Ref<Texture>& texture, const Ref<DisplayObject>& from, const Ref<DisplayObject>& to,
         unsigned quantity = 5);
 
@@ -106,6 +107,7 @@ public:
     // Shows what can be built on a slot. Resolves to the list, or to null for the first slot, where only a stadium can
     // stand.
     Promise<Ref<VBuildingListDialog>> showBuildingAdd(Ref<Building> slot);
+    // Shows what can be built on any slot but the first.
     Promise<Ref<VBuildingListDialog>> showBuildingList(Ref<Building> slot);
     Promise<> showBuildingType(Ref<Building> slot, Ref<BuildingType> type);
     Promise<> showBuildingUpgrade(Ref<Building> building);
@@ -117,7 +119,7 @@ public:
 
     // Show the club's next match in the header and on the map, and the clock of that match while it is played.
     void showNextMatch(const Ref<Match>& match);
-    void updateNextMatchTimer(double time = NAN);
+    void updateNextMatchTimer(double time = NAN); // milliseconds since the start; NaN hides the clock
     // Shows a live match, or a replay with its timeline.
     Promise<> showField(Ref<Field> field, Ref<Timeline> timeline = nullptr, Ref<StatisticMatch> statistics = nullptr);
     // Returns the match page if it is in front and shows this field; else null.
@@ -125,7 +127,8 @@ public:
     // Shows the page of one match. If the match is over, a missing `replay` is loaded.
     Promise<> showMatchSummary(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = nullptr);
 
-    // Asks before a tired team plays, and with `bonus` also before the players get a match bonus.
+    // Asks before a tired team plays, and with `bonus` also before the players get a match bonus. Resolves when the
+    // manager agrees, and at once if there is nothing to ask.
     Promise<> trainingMatchConfirm(bool bonus = true);
 
     // Opens the editor of a play. Nothing changes unless the manager saves.
@@ -162,11 +165,11 @@ public:
     Promise<> showRanking();
     Promise<> showRecords(Ref<Team> team);
 
-    // Shows all news of the game, even if the manager has read them.
+    // Shows all news of the game, even if the manager has read them. Resolves when he has closed them.
     Promise<> showNews();
 
-    // The inbox, and a new letter: to the club `teamId`, or to the whole guild for 0.
-    Promise<> showMessages();
+    Promise<> showMessages(); // the inbox
+    // Opens a new letter to the club `teamId`. For 0, the manager chooses who gets it.
     Promise<> showSendMessage(int teamId = 0);
 
     // The guild's chat panel beside the map, which the manager opens and closes. showChat() begins to load new
@@ -228,7 +231,7 @@ public:
     // of the sponsor's money after the salaries; it may be negative.
     Promise<> showSalariesPayed(double salaries, int days);
     Promise<> showAuctions();
-    Promise<> showAuctionsVideo();
+    Promise<> showAuctionsVideo(); // offers scout points for watching a video
     // Without a tab, opens the auctions if the club takes part in one, else the club's own gear.
     Promise<> showGears(std::optional<int> tab = {});
     // Shows gear at an auction. The arrows lead through `gears`.
@@ -264,6 +267,7 @@ private:
     void leave(VMiniGameDialog* screen);
     Fn<void()> backFn(); // null if there is no previous page
     Promise<> showAds();
+    // Keeps the largest pictures of pages in the graphics memory only while they may be needed.
     void updatePagePictures();
     // Gives the pages the background of the world cup while their history leads back there.
     void autoWorldCupBackground();
@@ -276,7 +280,7 @@ private:
     Scope _slide; // the animation of animateDialogNext()
     std::vector<Ref<Player>> _playerStack; // players to announce together
     Handle _onQuality; // timer until _playerStack is announced
-    Handle _onPagePictures;
+    Handle _onPagePictures; // timer of updatePagePictures()
 };
 
 }

@@ -26,9 +26,10 @@ public:
     void listen(Scope& scope, Fn<void(const std::vector<std::string>&)> launched);
 
 private:
-    // Returns the pipe to which the arguments were written, or a negative number.
+    // Returns the pipe to which the arguments were written, which the caller closes, or a negative number if that
+    // failed.
     int write(const std::vector<std::string>& arguments) const;
-    std::string read() const;
+    std::string read() const; // returns what has arrived in the pipe, without waiting
 
     std::filesystem::path _path; // of the pipe through which the running program gets arguments
     int _lock = -1; // released at the end of the program, even after a crash

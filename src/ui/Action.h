@@ -29,6 +29,7 @@ public:
     // Returns the promise to wait for, if there is one. An empty action does nothing.
     std::optional<Promise<>> operator()() const { return _run(); }
     explicit operator bool() const { return bool(_run); }
+    // Copies of one action are equal, and so are empty actions.
     bool operator==(const Action&) const = default;
 
 private:

@@ -39,7 +39,7 @@ public:
     Animation* scrollToItem(const Ref<Object>& item, Millis time = 0ms, Ease ease = quadOut);
     Animation& centerAt(int index, Millis time = 0ms) override;
     double getItemY(int index);
-    double getItemH(int index);
+    double getItemH(int index); // without the gap behind the row
 
     void setW(double w) override;
     void setH(double h) override;

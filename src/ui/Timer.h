@@ -22,7 +22,7 @@ public:
     Signal<> signalComplete { life() };
 
     void setTime(Millis time, Millis finalTime = 0ms); // counts down or up to finalTime
-    Millis time() const { return _time; }
+    Millis time() const { return _time; } // as the text shows it
     void pause() { _paused = true; }
     void unpause() { _paused = false; }
 

@@ -12,7 +12,7 @@ class VBuildingPreview : public Container {
 public:
     // The picture that shows until the building's own is loaded.
     static Ref<Texture> placeholder();
-    void setBuilding(const Ref<Building>& building);
+    void setBuilding(const Ref<Building>& building); // not null
     void resize(double width, double height) override;
 
 protected:

@@ -27,7 +27,7 @@ private:
 
     Ref<Image> _cheque; // a picture, empty until it is loaded
     Container* _bill = nullptr;
-    std::array<VSalariesPayedItem*, 4> _rows {};
+    std::array<VSalariesPayedItem*, 4> _rows {}; // sponsor, salaries, their sum, and the sum of all days
 };
 
 }

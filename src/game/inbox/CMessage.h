@@ -22,6 +22,7 @@ public:
     void markAllAsRead();
     // Opens the screen that the message is about, if there is one.
     virtual void selectHandler(const Ref<Message>& message);
+    // Writes to members of the manager's guild. Without recipients, nobody gets the message.
     Promise<> sendMessage(std::string message, std::vector<Ref<Team>> recipients = {});
 
 private:

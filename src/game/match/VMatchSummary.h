@@ -34,8 +34,10 @@ protected:
     virtual Figures getStatistics(const StatisticMatch& stats) const;
     virtual InfiniteContainer::RowFactory playerRows() const;
 
+    // Both are shown in percent.
     static VComparisonItem::Figure possession(const StatisticMatch& stats);
     static VComparisonItem::Figure passSuccess(const StatisticMatch& stats);
+
     template <class Team, class Value>
     static VComparisonItem::Figure compare(const char* title, const Team& dom, const Team& ext, Value value)
     {
@@ -73,7 +75,7 @@ private:
     Ref<Text> _gain;
     Ref<ListOf<StatisticEvent>> _timeline;
     Ref<ListOf<VComparisonItem::Item, InfiniteTiledList>> _figures;
-    Ref<VGearsList> _gears;
+    Ref<VGearsList> _gears; // gear of the club whose players are shown
     Ref<ListOf<StatisticPlayer>> _players;
     Ref<VTeamComparison> _comparison;
     std::map<View, Ref<Button>> _viewButtons;

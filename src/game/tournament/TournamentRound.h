@@ -17,7 +17,7 @@ struct TournamentRound {
 
     std::string name() const;
     int reward() const;
-    std::string rewardType() const;
+    std::string rewardType() const; // "money" or "premium"
 
     // Returns the number of rounds of the tournament. Null stands for the public tournament.
     static int expected(const Ref<Tournament>& tournament);

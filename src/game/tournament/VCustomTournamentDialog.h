@@ -10,9 +10,11 @@ namespace game {
 class VCustomTournamentDialog : public VDialog {
 public:
     struct Data {
-        IfGiven<std::vector<int>> maxTeams {};
-        IfGiven<std::vector<double>> waitTimes {}; // in milliseconds
+        IfGiven<std::vector<int>> maxTeams {}; // choices
+        IfGiven<std::vector<double>> waitTimes {}; // choices of the time until the start, in milliseconds
         IfGiven<int> creationPrice {}; // in premium currency
+
+        // After success, these also close the dialog.
         IfGiven<Fn<std::optional<Promise<>>(const std::string& code)>> joinFn {};
         IfGiven<Fn<std::optional<Promise<>>(int maxTeams, double waitTime)>> createFn {};
     };

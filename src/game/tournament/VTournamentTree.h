@@ -22,9 +22,9 @@ public:
 
     VTournamentTree(double itemWidth, double itemHeight, double spacingH = 0, double spacingV = 0);
 
-    Fn<void()> scrollFn; // called after each step of a scroll
+    Fn<void()> scrollFn; // called after each step of a scroll and each new layout
 
-    // Shows the matches, and scrolls to the next match of the manager's club.
+    // Shows the matches. If the number of rounds has changed, also scrolls to the next match of the manager's club.
     void setup(const Data& data);
     void cleanup() override;
     void setItemWidth(double width);

@@ -20,6 +20,7 @@ public:
     Promise<Ref<War>> joinWar();
     // Replaces a fighting club by another member of the guild.
     Promise<> swapTeams(Ref<WarTeam> warTeam, Ref<Team> team);
+    // Attacks a club. Resolves once the match is arranged, before its kick-off.
     Promise<Ref<Match>> playWarMatch(Ref<Team> team);
     // Returns how many more attacks the manager's club can make.
     unsigned remainingMatches() const;

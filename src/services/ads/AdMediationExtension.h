@@ -25,9 +25,9 @@ public:
     Signal<std::string> signalInterstitialLoadFailed;
 
     virtual void showInterstitial(const std::string& /*placement*/) { }
-    Signal<> signalInterstitialOpened;
+    Signal<> signalInterstitialOpened; // only logged
     Signal<> signalInterstitialClosed;
-    Signal<> signalInterstitialShown;
+    Signal<> signalInterstitialShown; // only logged
     Signal<std::string> signalInterstitialShowFailed;
     Signal<> signalInterstitialClicked;
 

@@ -11,7 +11,7 @@ public:
     using ExternalBaseService::ExternalBaseService;
 
     std::string placementPrefix;
-    // Limit of a search; 0 for none.
+    // A search that takes longer fails; 0 sets no limit.
     Millis searchTimeout = 5s;
 
     virtual void setUserId(const std::string&) { }
@@ -40,7 +40,7 @@ protected:
 private:
     Deferred<bool> _search;
     Deferred<> _video;
-    std::optional<double> _start;
+    std::optional<double> _start; // when the last video started, in milliseconds since 1970
 };
 
 }

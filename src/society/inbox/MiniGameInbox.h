@@ -8,7 +8,7 @@ namespace society {
 // The letters to the manager from other members and the server.
 class MiniGameInbox : public Model {
 public:
-    std::vector<Ref<MiniGameInboxMessage>> messages;
+    std::vector<Ref<MiniGameInboxMessage>> messages; // oldest first
     std::uint32_t unread = 0;
 
     Signal<Ref<MiniGameInboxMessage>> signalReceived; // a new letter has arrived
