@@ -46,7 +46,7 @@ public:
     std::string number(double value) const;
     std::string numberShort(double value) const;
 
-    // Adds filters to the default ones, which are Number, NumberShort and Time. Replaces filters of the same name.
+    // Adds filters to the present ones, at first Number, NumberShort and Time. Replaces filters of the same name.
     void setFilters(Filters filters);
 
 private:

@@ -9,7 +9,7 @@ class USPlayer : public Player {
 public:
     Value positions = Value::record(); // place by type of formation, such as "A1"; missing or BENCH if on the bench
 
-    // Skills; NaN while unknown.
+    // Skills, whose highest possible value grows with the club's league level; NaN while unknown.
     double speed = NAN;
     double endurance = NAN;
     double attackSpeed = NAN;

@@ -21,7 +21,7 @@ public:
     void fromJSON(Value json, bool dispatch = true);
 
     // Sends the changes since the last save. Only one save runs at a time; further calls are combined into one more
-    // save after it.
+    // save after it, but their promises wait only for the running one.
     Promise<> save();
     // Saves after a delay, or earlier if an earlier save is already planned.
     void saveDelayed(Millis delay = 2s);
@@ -35,7 +35,7 @@ public:
     void reset();
     // Removes the manager's data from this device, but not what the authentificator has stored.
     void cleanShared();
-    // Reboots the game as another member. The promise never completes.
+    // Reboots the game as another member, whose login code is `c`. The promise never completes.
     Promise<> changeAccount(std::string memberId, std::string c);
 
     // Sets the id of a linked account. `service` is the name of its field; an empty id signs the manager out on this

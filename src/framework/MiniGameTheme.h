@@ -233,8 +233,8 @@ public:
 
 protected:
     void construct() override;
-    virtual void initDialogSizes();
-    virtual void init();
+    virtual void initDialogSizes(); // called by construct()
+    virtual void init(); // called by initialize()
     // Lets the modifiers that are registered for `lang` and for "air" change this theme.
     virtual void initModifiers();
 
@@ -250,6 +250,7 @@ protected:
     virtual Ref<DisplayObject> createTutorialCorner();
     virtual Ref<Button> createTutorialNextButton();
 
+    // Adds the text that shows what will be shared. The manager can't edit it.
     void addShareMessage(VMiniGameFacebookShareDialog& dialog);
 
     // Returns the texture for the item at this index of the list, or null.

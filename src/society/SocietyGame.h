@@ -14,7 +14,7 @@ public:
     Ref<MiniGameMessages> messages;
     Ref<MiniGameGuilds> guilds;
 
-    Ref<SocietyMember> me() const;
+    Ref<SocietyMember> me() const; // null until the boot has loaded the member from the device
     SocietyTheme& theme() const;
     Ref<MiniGameTheme> createTheme(const std::string& language) override;
 

@@ -13,7 +13,7 @@ public:
     {
     }
 
-    // The picture that is copied between the tabs; null for none.
+    // The picture that is copied between the tabs when they are next laid out; null for none.
     Ref<Image> separator;
 
     void addTab(Ref<Button> tab) override;

@@ -20,7 +20,7 @@ public:
     // Both always ask the server, and return the achievements with a reward to claim first.
     Promise<Achievements> getAchievements();
     Promise<Achievements> loadAchievements();
-    // Claims the reward of the achievement's present step.
+    // Claims the reward of the achievement's present step. Returns the same object, updated.
     Promise<Ref<Achievement>> completeAchievement(Ref<Achievement> achievement);
     // Shows that `count` rewards can be claimed, with a sound if there are more than before.
     void handleNewAchievements(int count);

@@ -20,13 +20,13 @@ public:
     // Follows the match from now on, without showing it. Returns the runner that does so already, if there is one.
     Ref<CMatchRunner> runLiveMatch(const Ref<Match>& match);
     // Shows a replay, which is loaded unless it is given. The events in `statistics`, if any, are marked on its time
-    // line.
+    // line. Resolves when the page is shown, not at the end of the replay.
     Promise<> showReplay(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = {});
 
     // Makes `replay` the watched replay, and pauses the one that was watched before.
     void switchReplay(const Ref<Timeline>& replay);
 
-    // Returns an animation of all phases of the replay.
+    // Returns an animation of all phases of the replay, which starts with the next frame.
     Ref<Timeline> createReplay(const Ref<Field>& field, const Value& replay);
 
     bool matchRunning() const; // whether a followed match is being played

@@ -43,8 +43,11 @@ protected:
     virtual void onTimelineComplete(const MatchPhase& phase);
     // Calls back after the delay, unless the runner has stopped by then.
     void delayedCall(Millis delay, Fn<void()> callback);
+
+    // Mark the match as running or as over, and dispatch its signals.
     void onMatchStart();
     void onMatchEnd();
+
     void showLoading();
     void hideLoading();
 

@@ -20,7 +20,7 @@ private:
     Image* _token = nullptr;
     Ref<Text> _label;
     Ref<VPlayerStrategyItem> _card; // created when the place is first shown in a line-up
-    Handle _onPlayer;
+    Handle _onPlayer; // redraws the place when its player's data changes
 };
 
 }

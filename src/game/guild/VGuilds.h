@@ -14,7 +14,7 @@ public:
     struct Data {
         IfGiven<int> tab {};
         IfGiven<Ref<Team>> team {}; // the manager's club
-        IfGiven<bool> hasClubhouse {};
+        IfGiven<bool> hasClubhouse {}; // without one, the manager can't join
         IfGiven<Guilds> ranking {};
         // The field by which guilds are ranked; empty for fans.
         IfGiven<std::string> rankingType {};

@@ -14,7 +14,7 @@ public:
 
     std::string type;
     int level = 0; // level of the league or the tournament
-    int position = 0; // from 1
+    int position = 0; // from 1; 3 for both clubs that lost a tournament's semi-finals
     double recordTime = NAN; // date of the result, in milliseconds since 1970
     unsigned multiplier = 0; // how often the club reached this place, for tournaments only
 

@@ -25,6 +25,7 @@ public:
 
     void setW(double w) override;
     void setH(double h) override;
+    // Returns the bounds of the whole bubble, also while it is rolled up.
     Rectangle boundsThrough(const Matrix& matrix) const override;
 
 protected:

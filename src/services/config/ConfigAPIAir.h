@@ -35,7 +35,7 @@ private:
     std::string _configFolder;
     std::string _versionFile;
     Ref<LocalData> _shared;
-    // Both load from the host: the table of versions, and the files.
+    // Both load from the host, with different time limits: the table of versions, and the files.
     Ref<LoaderFolder> _tables;
     Ref<LoaderFolder> _files;
     Ref<FileLoaderFolder> _stored;

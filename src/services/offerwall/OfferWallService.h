@@ -15,7 +15,7 @@ public:
 
     const std::string& title() const { return _title.empty() ? name() : _title; }
 
-    // Returns true when the offers were opened.
+    // Returns true when the offers were opened. `userId` is the server's id, "-" and the member's id.
     virtual bool open(const std::string& /*userId*/) { return false; }
 
     // Dispatched when an offer has credited the manager on the server.

@@ -14,7 +14,7 @@ public:
     using Recipient = MiniGameInboxRecipient;
     struct Data {
         IfGiven<std::vector<Ref<Recipient>>> eligible {};
-        IfGiven<Ref<MiniGameInboxMessage>> message {}; // the draft, which the form changes
+        IfGiven<Ref<MiniGameInboxMessage>> message {}; // the draft; gets its title and text when it is sent
         // May return a promise to wait for.
         IfGiven<Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>> sendFn {};
     };
