@@ -39,7 +39,7 @@ private:
     enum Stage { Holding, Flying, Running }; // what happens to the ball
 
     bool isReturned() const { return _play.kind == Play::KickOff || _play.kind == Play::Punt; }
-    // Converts yards ahead of the line, as seen by the side with the ball, to a place on the field.
+    // Returns the place `yards` ahead of the line, as seen by the side with the ball, and `y` from the side line.
     Spot ahead(double yards, double y) const;
     // Returns the end of an attacker's drawn way, or a place about halfway.
     Spot wayOf(int slot, bool whole) const;
@@ -56,7 +56,7 @@ private:
     // Moves all players for that time. Those in `sure` reach their spots, the others go where they help their side.
     void beat(Stage stage, double time, Spot ball, const Sure& sure = {});
     void help(Stage stage, bool attacks, int slot, Spot ball, double time);
-    void move(Actor& actor, Spot to, double time, double speed); // as far as the speed allows
+    void move(Actor& actor, Spot to, double time, double speed); // as far as the speed allows, in yards per second
     int nearest(bool attacks, Spot spot) const; // returns a slot
 
     // These add to the way of the ball: a player has it for that time, or it flies to a spot.
@@ -81,7 +81,7 @@ private:
     Team _attack;
     Team _defence;
     double _time = Play::WALK_ON; // time since the start of the play
-    int _scorer = 0; // slot of the player who is named at the end of the play
+    int _scorer = 0; // slot of the player, of either side, who is named at the end of the play
     Value _ball = Value::list(); // the way of the ball
     Value _comments = Value::list();
     Value _phase;

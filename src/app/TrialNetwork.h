@@ -19,6 +19,7 @@ public:
 
     Promise<> showRequest(std::vector<std::string> recipients, std::string message, std::string data) override;
     bool canShare() const override { return true; }
+    // Only asks the manager: nothing is posted, and the id of the post is made up.
     Promise<std::string> share(std::string url, std::string ref, std::vector<std::string> people) override;
 
 private:

@@ -27,7 +27,7 @@ public:
     Millis totalDuration() const;
     // The time since the start, without the delay.
     Millis time() const { return std::max(_time, Millis(0)); }
-    // The part of the present pass that is over, from 0 to 1, before any ease.
+    // The position in the present pass, from 0 to 1, before any ease. Falls from 1 to 0 in a pass that goes backwards.
     double progress() const;
     double timeScale() const { return _timeScale; }
     bool paused() const { return _paused; }

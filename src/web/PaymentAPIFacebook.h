@@ -13,6 +13,7 @@ public:
     {
     }
 
+    // `option` is the name of the member's pack that the item pays for, if any.
     Promise<Ref<Payment>> purchase(const std::string& serverId, const std::string& memberId, const std::string& itemId,
         const std::string& option = {}) override;
 

@@ -12,7 +12,7 @@ public:
 
     using CCache::CCache;
 
-    Signal<> signalUpdated; // the list has been loaded
+    Signal<> signalUpdated; // the whole list has been loaded, not just one challenge replaced
 
     // Returns the challenges that were loaded last.
     const Challenges& challenges() const { return getCache(); }

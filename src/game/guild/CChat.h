@@ -32,7 +32,7 @@ public:
 
     // Loads new messages regularly, and calls `callback` after each time.
     void startPollingWith(Fn<void(const Messages&)> callback);
-    void clear();
+    void clear(); // empties the room, without stopping the polling
 
 protected:
     Promise<> loadPolling() override;

@@ -15,6 +15,7 @@ protected:
         VPlayerItem::construct();
         addColumns(COLUMNS);
     }
+    // Shows the titles of the columns if the player is null.
     void show(const Ref<Player>& shown) override
     {
         setPlayer(shown);

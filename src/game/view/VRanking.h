@@ -9,7 +9,7 @@ namespace game {
 // The number of a place in a ranking, on a coloured badge.
 class VRanking : public Container {
 public:
-    void setRank(int rank);
+    void setRank(int rank); // shown as it is: 1 for the first place
     void setBackgroundColor(Color color) { _background->setColor(color); }
 
 protected:

@@ -20,12 +20,14 @@ public:
 
     bool isSupported() const override { return true; }
     Authorisation authorisation() const override;
-    // Asks the manager. In the first minutes of a new manager it doesn't ask, and the promise stays pending.
+    // Asks the manager, and is fulfilled whether he accepts or refuses. In the first minutes of a new manager it
+    // doesn't ask, and the promise stays pending.
     Promise<> requestAuthorisation() override;
 
+    // Does nothing unless the manager has allowed notifications.
     void schedule(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancel(int id) override;
-    // Also allows notifications again after a refusal.
+    // Also allows notifications, even if the manager has refused them or hasn't been asked.
     void cancelAll() override;
     bool needsProgram() const override { return _next.live(); }
 
