@@ -45,6 +45,7 @@ protected:
 
 private:
     void update();
+    // Returns whether the registration has ended, with or without success.
     bool isRegistered() const { return _registration && _registration->completed(); }
     Promise<> register_();
     // Gets this device's token and sends a new one to the game server.
@@ -54,7 +55,7 @@ private:
     int idOf(const std::string& type) const;
     std::string getMessage(const std::string& type, const Value& data = {}) const;
 
-    bool _approved = false;
+    bool _approved = false; // also true from the start if the device needs no approval or has a token already
     std::optional<Promise<>> _registration;
     std::string _token; // of this device, for notifications from a server
     // Number of the latest send() for each notification id. It shows whether a notification was cancelled or replaced

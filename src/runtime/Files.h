@@ -22,7 +22,7 @@ public:
     using Failed = Fn<void(std::exception_ptr)>;
 
     // These run in the order of the calls, so a read gets what an earlier write has written. Afterwards, the loop calls
-    // `done` or `failed`.
+    // `done` or `failed`. Writing makes missing folders, and removing a missing file succeeds.
     void read(File file, Fn<void(Bytes)> done, Failed failed);
     void write(File file, Bytes bytes, Fn<void()> done, Failed failed);
     void remove(File file, Fn<void()> done, Failed failed);

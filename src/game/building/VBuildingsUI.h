@@ -20,9 +20,8 @@ public:
     // Animates the special offer.
     void enterFrame(double seconds);
 
-    // See MapData.
-    bool full() const { return _full; }
-    bool tuto() const { return _tuto; }
+    bool full() const { return _full; } // false during the first steps of the tutorial, when few controls show
+    bool tuto() const { return _tuto; } // whether a step of the tutorial shows
     VBuildingActions& actions() const { return *_actions; }
     VAdvice& advice() const { return *_advice; }
     VBuildingsCurrency& money() const { return *_money; }
@@ -79,7 +78,7 @@ private:
     bool _home = false;
     bool _full = false;
     bool _tuto = false;
-    std::string _newsId;
+    std::string _newsId; // picture of the news button; empty for the usual one
 };
 
 }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A row for a country, given by its code.
+// A row for a country, given by its code. It can't show column titles.
 class VCountryItem : public RowOf<Boxed<std::string>, VItem> {
 public:
     void setW(double w) override;

@@ -11,7 +11,7 @@ public:
     using Offers = std::vector<Ref<ShopOffer>>;
     struct Data {
         IfGiven<Ref<Team>> team {};
-        IfGiven<Offers> items {};
+        IfGiven<Offers> items {}; // absent for none, not for the former ones
         IfGiven<int> centerIndex {}; // index of the offer to scroll to; absent to stay
         // Each function opens the offers of its kind. Null hides the counter of that kind.
         IfGiven<Action> addBuildersFn {};

@@ -26,7 +26,7 @@ public:
     Signal<> signalUpdated;
 
     std::string title() const; // the name, after that of the plan
-    std::string typeName() const;
+    std::string typeName() const; // in the manager's language
     bool isBase() const { return type == TYPE_BASE; }
     bool isOptions() const { return type == TYPE_OPTIONS; }
 
@@ -34,7 +34,7 @@ public:
     // Returns the fields that the server stores.
     Value toShortJSON() const;
     Value toJSON() const override { return toShortJSON(); }
-    // Copies the fields that the server stores into `target` or a new play.
+    // Copies the fields that the server stores, including the id, into `target` or a new play.
     Ref<Strategy> clone(Ref<Strategy> target = {}) const;
 
     const Fields& fields() const override;

@@ -6,8 +6,8 @@ namespace game {
 
 struct TeamFigure : Object {
     std::string name; // key of the text
-    std::array<std::string, 2> values; // of the left and the right club
-    std::string icon;
+    std::array<std::string, 2> values; // of the left and the right club; "NaN" shows as "?"
+    std::string icon; // texture beside the values; empty for none
 };
 
 // One figure of two clubs, side by side.

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// A row with a player's energy, and his training points or the progress towards the next one.
+// A row with a player's energy, and his training points or the progress towards the next one. It can't show
+// column titles.
 class VPlayerTrainingItem : public VPlayerSelectItem {
 public:
     static bool canTrain(const Player& player) { return !player.injured(); }

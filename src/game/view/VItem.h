@@ -12,7 +12,7 @@ template <class T> struct Column {
     double width;
     std::string (*text)(const T& item);
     const char* icon = nullptr; // icon beside the text
-    const char* (*iconOf)(const T& item) = nullptr; // for an icon that depends on the item; needs `icon`, too
+    const char* (*iconOf)(const T& item) = nullptr; // returns an item's own icon, never null; needs `icon`, too
 };
 
 // The base of the rows of lists. A null item is the row of the column titles.
