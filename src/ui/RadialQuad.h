@@ -7,8 +7,8 @@
 
 namespace ui {
 
-// A rectangle of which only a sector is filled, clockwise from a start angle. Angles are in radians; 0 points to the
-// right.
+// A rectangle of which only a sector is filled, clockwise from a start angle. Angles are in radians and grow clockwise:
+// 0 points to the right, and the default start down.
 class RadialQuad : public Mesh {
 public:
     static constexpr double PI4 = std::numbers::pi / 4;

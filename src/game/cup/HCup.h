@@ -17,7 +17,7 @@ public:
     double maxLevel = NAN; // the highest level of all leagues; NaN hides the texts about levels
     double endTime = NAN; // milliseconds since 1970
     Value rewards; // by the round that a club reached: 0 for the winner, 1 for the other finalist, and so on
-    bool canLeave = false;
+    bool canLeave = false; // whether the manager may leave a world cup, once finished(); unused in other cups
     bool own = false; // the cup of the manager's club
 
     Signal<> signalUpdated;

@@ -10,7 +10,7 @@ namespace game {
 class VShareDialog : public VMiniGameFacebookShareDialog {
 public:
     struct Data {
-        IfGiven<Action> chatFn {}; // null if the manager has no guild
+        IfGiven<Action> chatFn {}; // null disables the button, for a manager without a guild
     };
 
     Ref<Button> chat;

@@ -18,7 +18,8 @@ public:
 
     // Returns whether the club may watch one more video for scout points. A search may still find none.
     bool videoAvailable() const;
-    Promise<bool> getVideo(std::string placement) override; // fails unless videoAvailable()
+    // Searches for a video and returns whether there is one to show. Fails unless videoAvailable().
+    Promise<bool> getVideo(std::string placement) override;
     Promise<> showAuctionsVideo();
 
 protected:
