@@ -37,8 +37,8 @@ struct TextSettings : TextFormat {
         return other;
     }
 
-    // Styles for the letters. Widths and blurs are relative: 1 is as far as a style can reach. The
-    // shadow's offset is in points.
+    // Styles for the letters. Widths and blurs are relative: 1 is as far as a style can reach. The shadow's
+    // offset is in points.
     static Ref<Filter> outline(double width = 0.25, Color color = 0, double alpha = 1);
     static Ref<Filter> shadow(double blur = 0.2, Point offset = { 2, 2 }, Color color = 0, double alpha = 0.5);
     static Ref<Filter> glow(double blur = 0.2, Color color = 0xffff00, double alpha = 0.5);
