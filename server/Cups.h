@@ -10,14 +10,14 @@ namespace server {
 // A cup. The two best clubs of each group go on to the knock-out rounds.
 struct Cup : Model {
     std::string cupId;
-    int level = 1;
+    int level = 1; // higher for better clubs
     int matchType = Fixture::Cup; // or Fixture::WorldCup
     double startTime = 0;
     std::vector<Ref<Season>> groups;
     std::vector<std::vector<int>> rounds; // match ids
 
     double knockoutTime() const;
-    double endTime() const;
+    double endTime() const; // a day after the start of the final
     int seed() const; // decides what is random in the cup
     // The rank of the clubs that don't get beyond their group. The winner has rank 0.
     int lastRank() const;

@@ -22,13 +22,14 @@ public:
     Promise<> signIn() override;
     bool signsInOverGame() const override { return true; }
     Promise<Player> loadPlayer() override { return resolvedWith(Player { _account->id(), _account->name() }); }
-    bool disconnect() override;
+    bool disconnect() override; // always succeeds, and returns true
 
     Promise<> showLeaderboard(std::string id) override;
     Promise<> showAchievements() override;
 
     bool hasAchievements() const override { return true; }
     void unlockAchievement(const std::string& id) override;
+    // Replaces the last score, even by a lower one.
     Promise<> submitScore(const std::string& leaderboard, int score) override;
 
 private:

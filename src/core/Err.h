@@ -33,7 +33,7 @@ public:
     static constexpr auto REQUEST_FAILED = "request.failed";
     static constexpr auto REQUEST_NODATA_NOERROR = "request.nodata.noerror";
     static constexpr auto REQUEST_INVALID_DATA = "request.invalidData";
-    static constexpr auto REQUEST_EXPIRED = "request.expired";
+    static constexpr auto REQUEST_EXPIRED = "request.expired"; // the request took too long
 
     // Codes that tell the client how to go on with its session.
     static constexpr auto FORCE_REBOOT = "force_reboot";

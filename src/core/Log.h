@@ -107,6 +107,7 @@ public:
     static void setErrorMessage(std::string_view message);
 
     // From now on, uncaught exceptions are logged and given to the listener, instead of ending the program.
+    // Without a listener, the one in the settings stays.
     static void logUncaughtErrors(Fn<void(const Failure& failure)> listener = {});
 
     // Let only the loggers write that fit all these rules, or none that fits any of them. Earlier rules still hold.

@@ -14,13 +14,16 @@ public:
     using CStrategy::CStrategy;
 
     Strategies positions; // the formations
-    std::map<std::string, std::vector<std::string>> postsPerBaseStrategy; // the posts that fit a formation, by its type
+    // By type of formation: the posts of the players who may play in it.
+    std::map<std::string, std::vector<std::string>> postsPerBaseStrategy;
 
     void init() override;
     Promise<Strategies> getBaseStrategies() override { return resolvedWith(positions); }
     Promise<Groups> loadStrategies() override;
 
+    // Creates a game plan with a copy of each standard play.
     Ref<StrategyGroup> createStrategyGroup() const override;
+
     Ref<Strategy> createCopy(const Ref<Strategy>& strategy) const override;
     // Creates a standard play of that type for a game plan, without adding it to the plan.
     Ref<Strategy> createUSStrategy(const Ref<StrategyGroup>& group, const std::string& type) const;
@@ -33,8 +36,8 @@ public:
     // The situation before the next play. Distances are in field units.
     struct Situation {
         int winning; // 1 ahead, 0 behind, -1 level
-        int quarter;
-        int phase; // the down
+        int quarter; // from 1
+        int phase; // the down, from 1; 0 before a play without one, such as a kickoff
         double objectiveDistance; // to the first down; NaN if there is no line to reach
         double touchdownDistance;
     };

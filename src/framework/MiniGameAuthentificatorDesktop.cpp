@@ -40,7 +40,7 @@ void MiniGameAuthentificatorDesktop::setLogin(const std::string& memberId, const
     me.facebookId.clear();
 }
 
-void MiniGameAuthentificatorDesktop::clearLogin()
+void MiniGameAuthentificatorDesktop::deleteStoredLogin()
 {
     _shared->clear();
     _shared->save().silent();
@@ -90,7 +90,7 @@ Promise<bool> MiniGameAuthentificatorDesktop::chooseLogin()
 
 Promise<> MiniGameAuthentificatorDesktop::loginWithFacebook()
 {
-    clearLogin();
+    deleteStoredLogin();
     auto& network = *game.external().facebook;
     auto& me = *game.member->me;
     for (const bool again : { false, true }) {
@@ -145,7 +145,7 @@ Promise<> MiniGameAuthentificatorDesktop::loginWithEmail()
         = Http::jsonIn(co_await Http::request("POST", _accountUrl + "generate_c.php", form, false, 0ms, false));
     if (!reply["c"])
         throw Failure(reply["error"].toText());
-    clearLogin();
+    deleteStoredLogin();
     setLogin("", reply["c"].toText());
 }
 
@@ -157,7 +157,7 @@ Promise<> MiniGameAuthentificatorDesktop::loginWithCode()
     };
     const auto typed = co_await game.external().device->showPrompt(
         fields, text("lib.login.options.code", "Enter code"), text("lib.login.title", "Log in"));
-    clearLogin();
+    deleteStoredLogin();
     setLogin("", typed.at(0));
 }
 

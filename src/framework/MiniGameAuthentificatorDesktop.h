@@ -14,7 +14,7 @@ public:
     Promise<> login() override;
     Promise<> postLogin() override; // stores the login that the server has accepted
     Value getConnectParameters(bool isFirstConnection) override;
-    void reset() override { clearLogin(); }
+    void reset() override { deleteStoredLogin(); }
 
 private:
     // Shows the ways to log in. Returns false when the chosen one has failed.
@@ -29,7 +29,7 @@ private:
     // Returns the translated text, or `usual` if there is none.
     std::string text(std::string_view key, std::string_view usual) const;
     void setLogin(const std::string& memberId, const std::string& code);
-    void clearLogin();
+    void deleteStoredLogin();
 
     std::string _accountUrl;
     Ref<LocalData> _shared;

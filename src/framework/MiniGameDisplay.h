@@ -69,7 +69,7 @@ private:
     Spacing _spacing;
     bool _silenced = false;
     Handle _exitTimeout;
-    Handle _resuming;
+    Handle _resuming; // turns the sound on again, shortly after the return from the background
 };
 
 }

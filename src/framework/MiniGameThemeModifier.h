@@ -6,7 +6,8 @@
 
 namespace framework {
 
-// Adapts the themes of some languages. "default" stands for all languages without a modifier, "air" for all themes.
+// Adapts the themes of some languages. Instead of a language code, "default" stands for all languages without a
+// modifier of their own, and "air" for every language, in addition to its own modifier.
 class MiniGameThemeModifier : public Object {
 public:
     explicit MiniGameThemeModifier(std::vector<std::string> languages, bool rightToLeft = false)
@@ -23,7 +24,8 @@ public:
 
     // The modifiers of this program; the first match is used.
     static std::vector<Ref<MiniGameThemeModifier>>& registered();
-    // Returns null when there is none.
+    // Returns the modifier for a language code or "air". For a language without one, returns that for "default", or
+    // null.
     static Ref<MiniGameThemeModifier> find(std::string_view search);
 };
 

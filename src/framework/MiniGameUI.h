@@ -16,7 +16,7 @@ struct TutorialOptions;
 
 // Options of a question dialog. Empty texts are replaced by the theme's.
 struct Question {
-    Ref<IconLabel> price {};
+    Ref<IconLabel> price {}; // shown on the button to accept
     std::string title {};
     std::string accept {};
     std::string reject {};
@@ -91,7 +91,9 @@ public:
     virtual void addLangOptions(VMiniGameOptionsDialog& dialog);
     void addSoundOptions(VMiniGameOptionsDialog& dialog, bool fx = true, bool bg = true);
     void addPushOptions(VMiniGameOptionsDialog& dialog);
+    // Adds the choice of who may write to the manager: everybody or only his guild.
     void addMessagingOptions(VMiniGameOptionsDialog& dialog);
+
     void addSupportOptions(
         VMiniGameOptionsDialog& dialog, bool support = true, bool facebook = true, bool forum = true);
     void addLegalOptions(VMiniGameOptionsDialog& dialog);
@@ -147,7 +149,9 @@ protected:
     double width() const;
     double height() const;
 
+    // `closed` tells whether the manager closes the dialog, and not the game.
     Promise<> removeDialog(VMiniGameDialog& dialog, bool closed, bool dispose);
+
     void showLog();
     void hideLog();
 
@@ -171,7 +175,7 @@ private:
     std::vector<OpenCallout> _callouts;
 
     Ref<VMiniGameSplashScreen> _splash;
-    Handle _splashHide;
+    Handle _splashHide; // removes the splash screen shortly after hideSplash()
     Handle _splashSize;
     Ref<VMiniGameLoading> _loadingModal;
     Scope _loadingDelays;

@@ -32,9 +32,10 @@ private:
     CMain& cmain() const;
     template <class Action> void forPagePictures(Action action) const;
     Promise<> loadFonts();
-    Promise<> loadContent();
+    Promise<> loadContent(); // all that loadRequired() loads except the fonts
     Promise<> loadBuildings();
-    Promise<> loadSounds2();
+    Promise<> loadSounds2(); // does nothing if the configuration has no sounds
+    // Makes a font available under a name, with its letters taken from this atlas.
     void registerFont(const std::string& atlas, const std::string& font, const std::string& name);
 
     std::map<std::string, Ref<Xml>> _fonts;

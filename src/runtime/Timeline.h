@@ -16,7 +16,8 @@ public:
     Timeline& call(Millis at, Fn<void()> callback);
     Timeline& call(Fn<void()> callback) { return call(_duration, std::move(callback)); }
 
-    // Ends and removes all parts and goes back to the beginning. Parts that are added from now on run from there.
+    // Removes all parts, which stop where they are, and goes back to the beginning. Parts that are added from now on
+    // run from there.
     void clear();
     void collect(const Object& target, std::vector<Ref<AnyTween>>& found) override;
 

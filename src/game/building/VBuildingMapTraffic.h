@@ -19,7 +19,7 @@ public:
         int to; // index in INTERSECTIONS
         bool oneWay = false;
         double curve = 0; // in radians
-        // Cars are hidden between these positions on the street.
+        // Cars are hidden between these positions, from 0 at the start of the street to 1 at its end. NaN hides none.
         double hide = NAN;
         double show = NAN;
     };
@@ -69,7 +69,8 @@ private:
     }
 
     bool drive(Car& car, double seconds); // false when the car leaves the map
-    // Returns whether the car must stand. Also slows it down behind others.
+    // Returns whether the car must stand. Also slows it down behind others. `frames` is the time since the last
+    // call, in 60ths of a second.
     bool isBlocked(Car& car, double frames) const;
 
     void chooseRoad(Car& car) const;

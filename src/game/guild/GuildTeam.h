@@ -11,8 +11,8 @@ public:
     enum Title : unsigned { NEWCOMER, MEMBER, ADMIN, CREATOR };
 
     unsigned guildTitle = NEWCOMER;
-    unsigned healsSent = 0;
-    unsigned healsReceived = 0;
+    unsigned healsSent = 0; // since the club joined
+    unsigned healsReceived = 0; // since the club joined
 
     Ref<Team> team() const;
     int teamId() const;

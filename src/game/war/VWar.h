@@ -62,8 +62,8 @@ private:
 
     void hideAll();
     void emptyLists(); // so that the next war starts at the top
-    void showDetails();
-    void showFight();
+    void showDetails(); // explains wars and shows the rewards
+    void showFight(); // shows the present war, also while it is prepared
     void showTeams(const std::vector<Ref<WarTeam>>& teams);
     void showMatches(const std::vector<Ref<Match>>& matches);
     void showHowToJoin();

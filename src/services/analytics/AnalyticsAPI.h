@@ -13,6 +13,7 @@ public:
     // True during the whole first run on this device.
     bool isFirstLaunch() const { return _firstLaunch; }
 
+    // Adds a provider, which isn't told of earlier events.
     void addService(Ref<AnalyticsService> service);
     // Sets a value that providers may send with every later event.
     void addParameter(const std::string& name, const Value& value);
@@ -22,11 +23,11 @@ public:
     void page(const std::string& page);
     void event(const std::string& category, const std::string& name, const Value& data = nullptr) override;
     void click(const std::string& type);
-    // isPurchase: counts the revenue as a purchase of the manager.
+    // Reports revenue in euro cents. With `isPurchase`, it counts as a purchase of the manager.
     void revenue(const std::string& type, double cents, const Value& data = nullptr, bool isPurchase = true);
     void time(const std::string& type, double millis);
     void error(const std::string& type, bool fatal);
-    void stop();
+    void stop(); // called when the game ends
 
 protected:
     void construct() override;

@@ -25,7 +25,7 @@ public:
     void stopPolling();
 
     Promise<Value> post(std::string message);
-    // Gets the new items from the server.
+    // Gets the new items from the server. The first time, also marks the room as loaded.
     Promise<Value> load();
     // Sends parameters to the server, merges the items of the reply and returns it.
     Promise<Value> send(Value params = {});

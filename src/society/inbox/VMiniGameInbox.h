@@ -47,7 +47,7 @@ private:
     Ref<Button> _write;
     Ref<Button> _back;
     Ref<ListOf<MiniGameInboxMessage>> _list;
-    Ref<VMiniGameInboxMessage> _message;
+    Ref<VMiniGameInboxMessage> _message; // the letter opened last; null before the first
 };
 
 }

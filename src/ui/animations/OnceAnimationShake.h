@@ -22,7 +22,7 @@ protected:
     void resume(Animation&) override { } // another play() has no effect until stop()
 
 private:
-    unsigned _iterations;
+    unsigned _iterations; // swings, each to both sides and back
 };
 
 // Shakes the target sideways, for instance an input with an invalid text.
