@@ -14,7 +14,7 @@ namespace framework {
 
 struct TutorialOptions;
 
-// Options of a question dialog. Empty texts are replaced by the theme's.
+// Options of a question dialog. An empty title is left out; empty texts of buttons are replaced by the theme's.
 struct Question {
     Ref<IconLabel> price {}; // shown on the button to accept
     std::string title {};
