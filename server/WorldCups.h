@@ -40,6 +40,7 @@ public:
     static int nationOf(Store& store, int teamId);
 
 private:
+    // Returns an empty record, not null, before the first cup is planned.
     Ref<WorldCup> load() const;
     void save(const WorldCup& cup) const;
     void plan(double openTime);

@@ -17,7 +17,7 @@ public:
 
     using Groups = std::vector<Ref<StrategyGroup>>;
     struct Data {
-        IfGiven<std::optional<Groups>> groups {}; // absent while the manager only waits
+        IfGiven<std::optional<Groups>> groups {}; // std::nullopt while the manager only waits
         IfGiven<Millis> time {}; // remaining time; 0 hides the selector
         IfGiven<bool> home {}; // the manager's team is the home side
         IfGiven<bool> invert {}; // the sides of the field are swapped

@@ -32,7 +32,7 @@ private:
     struct MessageFilter;
 
     void receive(Value message, bool isConnectRequest);
-    void handleMessage(const Value& message);
+    void handleMessage(const Value& message); // dispatches the signal of every filter that matches
     void acknowledge();
 
     std::uint32_t _pid = 0;

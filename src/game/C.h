@@ -32,7 +32,8 @@ private:
     const char* _key;
 };
 
-// A number of the configuration. The fallback replaces a missing number, 0 and NaN.
+// A number of the configuration. The fallback replaces a missing number, 0 and NaN. Without one, a missing
+// double is NaN, and a missing whole number 0.
 template <class T> class Figure {
 public:
     constexpr Figure(Data data, std::optional<T> fallback = {})
@@ -110,9 +111,9 @@ struct C {
     static constexpr Data COUNTRIES { "countries" };
     static bool RANKING_ENABLED();
     static bool WAR_ENABLED();
-    static constexpr Data DEFAULT_STRATEGY { "defaultStrategy" };
+    static constexpr Data DEFAULT_STRATEGY { "defaultStrategy" }; // settings in `data`, plays in `strategies`
 
-    static constexpr Data BUILDING_TYPES { "buildingTypes" };
+    static constexpr Data BUILDING_TYPES { "buildingTypes" }; // a list, read as BuildingType
     // Minutes of construction at a speed of 1, from which prices follow. Beyond the table, every two steps add
     // BUILDING_COST_MAX.
     static constexpr Data BUILDING_COSTS { "buildingCosts" };
@@ -148,17 +149,17 @@ struct C {
     static constexpr Real HEAL_ENERGY { { "data", "healEnergy" } }; // percent that one heal restores
     static constexpr Real HEAL_INJURY_TIME { { "data", "healInjuryTime" } }; // milliseconds of injury that a heal ends
     static constexpr Real SALARY_MIN_RATE { { "data", "salaryMinRate" } }; // least salary, as a part of the highest
-    static constexpr Real SALARY_POW { { "data", "salaryPow" } };
+    static constexpr Real SALARY_POW { { "data", "salaryPow" } }; // exponent in the morale that a salary gives
     static constexpr Data ATTACK_CARACS { "trainableCaracs", "A" };
     static constexpr Data DEFENSE_CARACS { "trainableCaracs", "D" };
     static constexpr Data OTHER_CARACS { "trainableCaracs", "O" };
     static const std::vector<std::string>& TRAINABLE_CARACS();
-    static constexpr Data STRATEGY_CARACS { "strategyCaracs" };
+    static constexpr Data STRATEGY_CARACS { "strategyCaracs" }; // names of the settings for how a player plays
     static constexpr Data STRATEGY_CARACS_PER_POST { "strategyCaracsByPost" }; // their standard values
-    static constexpr Data TRAINING_TYPES { "trainingTypes" };
+    static constexpr Data TRAINING_TYPES { "trainingTypes" }; // a list of `type`, `energy`, `time` and `points`
 
     // In premium currency.
-    static constexpr Real TRAINING_PREMIUM_COST { { "data", "premiumTraining" } };
+    static constexpr Real TRAINING_PREMIUM_COST { { "data", "premiumTraining" } }; // of a single training
     static constexpr Data BUILDER_PREMIUM_COSTS { "builderPremiumCosts" }; // of the second builder, the third and so on
     // Prices by the number of heals or recruiter points in a pack.
     static constexpr Data HEAL_PREMIUM_COSTS { "healPremiumCosts" };
@@ -170,6 +171,7 @@ struct C {
     static constexpr Whole TOURNAMENT_CREATE_PRICE { { "data", "premiumCreateTournament" } };
     // Price of renewing the offers of the gear shop early.
     static constexpr Whole GEAR_REFRESH_PRICE { { "data", "premiumGearRefresh" } };
+
     static constexpr Real GUILD_CREATION_PRICE { { "data", "guildPrice" } }; // in money
 
     // Clubs up to the place LEAGUE_PROMOTED rise one level, up to LEAGUE_SKIP two, and up to LEAGUE_DOUBLE_SKIP three.
@@ -198,7 +200,8 @@ struct C {
 
     static std::string countryName(const std::string& code);
     static std::string postName(const std::string& post);
-    // Returns the atlas with a building's pictures; empty if the edition has none.
+    // Returns the atlas with a building's pictures, or without a type, with those that all buildings share. Empty if
+    // the edition has none.
     static std::string buildingAtlas(std::string_view type = {}, int skin = 0);
     static int buildingSkin(int level); // number of a building's picture
 
@@ -216,7 +219,7 @@ struct C {
     // `step` is the number of matches in the round: 1 for the final, then 2, 4 and 8.
     static int tournamentReward(int leagueLevel, int step);
     static std::string tournamentRewardType();
-    // Returns tournamentReward() for the steps 0 to 3.
+    // Returns tournamentReward() for the steps 0 to 3. The first is always 0, since there is no step 0.
     static std::vector<int> tournamentRewards(int leagueLevel);
     // Returns the rewards of matches against chosen opponents, with the keys `money` and `fans`.
     static Value MATCHMAKER_REWARDS();

@@ -9,7 +9,7 @@ namespace runtime {
 // A smooth curve from a start through each of the points, at a nearly even speed.
 class Curve {
 public:
-    Curve() = default;
+    Curve() = default; // has no points, so at() must not be called
     Curve(Point start, const std::vector<Point>& points);
 
     // Returns the point at a part of the curve, from 0 to 1. Beyond both ends the curve goes straight on.

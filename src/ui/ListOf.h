@@ -41,7 +41,7 @@ public:
     }
     // Replaces the items and keeps the scroll position.
     void refill(const std::vector<Ref<T>>& items) { List::exchangeItems(rowsFor(items)); }
-    // Like refill(), but a list that was empty opens with the row at the index `first` in its middle.
+    // Like refill(), but a list that was empty opens with the row `first` in its middle. Titles count as a row.
     void refill(const std::vector<Ref<T>>& items, int first)
     {
         const bool opens = List::count() == 0;

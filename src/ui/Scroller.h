@@ -11,7 +11,7 @@
 namespace ui {
 
 // A window that shows a part of its content, scrolled by finger, wheel and scrollbars, with elastic edges and inertia.
-// The position of the content is the scroll offset: 0 at the start, negative further on.
+// The position of the content is the scroll offset: the left or top padding at the start, and less further on.
 class Scroller : public Container {
 public:
     // Defaults for new scrollers.
@@ -102,7 +102,7 @@ protected:
     virtual void onMove();
     virtual void onUp();
     virtual void onMouseWheel(const WheelEvent& event);
-    void inputScrollBy(double dx, double dy);
+    void inputScrollBy(double dx, double dy); // like a finger: stretches elastic edges, and shows the scrollbars
     // Called after each scroll step and each update.
     virtual void updateViewport();
     void updateScrollbars();
@@ -142,6 +142,8 @@ private:
     static constexpr int VELOCITY_MEMORY = 4;
     std::array<Point, VELOCITY_MEMORY> _speeds;
     int _speedCount = 0;
+
+    // The scroll offset in the last frame of a touch, and the time of that frame.
     Point _lastPlace;
     Millis _lastTime { 0 };
 };

@@ -60,8 +60,10 @@ private:
     double panelHeight() const;
     bool validate(const std::vector<AlertField>& fields);
 
+    // Size of the body, in points of the stage before the panel's scale.
     double _width;
     double _height;
+
     Quad* _overlay;
     Group* _panel;
     Plate* _frame;

@@ -33,10 +33,10 @@ struct AlertOption {
 
 class AlertButton : public Group {
 public:
-    // A press only calls `click`, not `settings.click`.
+    // Shows `text` and calls `click`. Of the settings, only the colours count.
     AlertButton(const std::string& text, AlertOption settings, Fn<void()> click);
 
-    // Places the button across a window of this width.
+    // Places the button across a window of this width. The height includes a gap below the button.
     void place(double y, double width, double height);
 
 protected:

@@ -10,7 +10,7 @@ namespace framework {
 class VMiniGameFacebookShareDialog : public VMiniGameDialog {
 public:
     struct Data {
-        IfGiven<Action> shareFn {};
+        IfGiven<Action> shareFn {}; // null hides the button
         IfGiven<Action> tweetFn {};
     };
 

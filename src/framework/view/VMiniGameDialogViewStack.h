@@ -21,7 +21,7 @@ public:
     Promise<> remove(VMiniGameDialog& dialog, bool dispose);
     // Removes a dialog at once that is still being hidden.
     void finishRemoval(VMiniGameDialog& dialog);
-    // Removes all dialogs, the newest first, and disposes those whose settings say so.
+    // Removes all dialogs without an animation, the newest first, and disposes those whose settings say so.
     void removeAll();
     // Lets the manager save or drop his changes in all open dialogs, the newest first. Rejects when he stays.
     Promise<> leaveAll();

@@ -45,13 +45,13 @@ public:
 
     // These return the sum of Building::value() of the club's buildings of one type; 0 without such a building.
     double getStadiumCapacity() const { return getValuePerType("stadium"); } // seats
-    double getTrainingBonus() const { return getValuePerType("training"); }
-    double getQualityBonus() const { return getValuePerType("strategy"); }
+    double getTrainingBonus() const { return getValuePerType("training"); } // 0.1 for 10%
+    double getQualityBonus() const { return getValuePerType("strategy"); } // 0.1 for 10%
     double getInfirmaryBonus() const { return getValuePerType("infirmary"); } // part by which recovery is shortened
     double getFinanceBonus() const { return getValuePerType("finance"); } // money a day
     double getAuctionsProduction() const { return getValuePerType("auctions"); } // recruiter points an hour
     double getWarReward() const { return getValuePerType("guild"); } // for a victory
-    double getGearDiscount() const { return getValuePerType("gear"); }
+    double getGearDiscount() const { return getValuePerType("gear"); } // 0.1 for 10%
     double getBankCapacity() const; // the most money that the club can have
 
     Buildings getWIPBuildings() const; // under construction
@@ -112,6 +112,8 @@ private:
     // Shows a building as active until its storage is full.
     static void showProduction(Building& building);
 
+    // Takes over a list from the server. `changes` is what _changes was when the list was requested: if it has grown
+    // since, the list is out of date and loaded again.
     Promise<Buildings> mergeBuildings(Value json, unsigned changes);
     Promise<> prepareConstruction(int cost);
     static void clear(Building& building);

@@ -18,6 +18,7 @@ public:
 
     void init() override;
     void setup(const Data& data);
+    // Shows changes of the club, and keeps a choice that isn't saved yet.
     void update() override;
     // Returns the morale that the manager has chosen but not saved.
     std::optional<double> chosenMoral() const;

@@ -28,7 +28,7 @@ void VHelpsList::init()
     };
 }
 
-void VHelpsList::setup(const Data& data) { _list->show(data.list.value()); }
+void VHelpsList::setup(const Data& data) { _list->show(data.list); }
 
 void VHelpsList::layOut(Room inner) { fill(*_list, inner); }
 

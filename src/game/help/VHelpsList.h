@@ -13,7 +13,7 @@ public:
         Action clickFn {};
     };
     struct Data {
-        IfGiven<std::vector<Topic>> list {};
+        std::vector<Topic> list {};
     };
 
     VHelpsList() { classNames.push_back("small"); }

@@ -34,7 +34,7 @@ protected:
 private:
     const Action _buyFn;
     Image* _background = nullptr;
-    Image* _place = nullptr;
+    Image* _place = nullptr; // behind the picture of the gear
     VGear* _gear = nullptr;
     Text* _type = nullptr;
     Text* _bonus = nullptr;

@@ -34,7 +34,7 @@ protected:
     Text* _type = nullptr;
     Text* _level = nullptr;
     Text* _bonus = nullptr;
-    Ref<Button> _buy;
+    Ref<Button> _buy; // hidden unless a subclass shows it
 };
 
 }

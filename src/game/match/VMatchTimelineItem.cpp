@@ -15,9 +15,9 @@ constexpr double BOX_WIDTH = 72, TIME_MARGIN = 3;
 void VMatchTimelineItem::construct()
 {
     VItem::construct();
-    _box = &add<Image>(ScaleGridTexture(G::theme().texture("position_background"), { 8, 0, 30, 0 }));
-    _box->setWidth(BOX_WIDTH);
-    _box->setY(half(h() - _box->height()));
+    _timeBox = &add<Image>(ScaleGridTexture(G::theme().texture("position_background"), { 8, 0, 30, 0 }));
+    _timeBox->setWidth(BOX_WIDTH);
+    _timeBox->setY(half(h() - _timeBox->height()));
     _time = put(G::theme().createTextBlack());
     _time->setWidth(BOX_WIDTH - 2 * TIME_MARGIN);
     _time->setY(half(h() - _time->boxHeight()));
@@ -85,9 +85,9 @@ void VMatchTimelineItem::show(const Ref<StatisticEvent>& event)
 void VMatchTimelineItem::setW(double w)
 {
     VItem::setW(w);
-    _box->setX(half(w - BOX_WIDTH));
-    _time->setX(_box->x() + TIME_MARGIN);
-    const double room = _box->x() - spacing - padding;
+    _timeBox->setX(half(w - BOX_WIDTH));
+    _time->setX(_timeBox->x() + TIME_MARGIN);
+    const double room = _timeBox->x() - spacing - padding;
     _home->setX(padding);
     _home->setW(room);
     _away->setX(w - padding - room);

@@ -14,7 +14,7 @@ protected:
     void show(const Ref<StatisticEvent>& event) override;
 
 private:
-    Image* _box = nullptr;
+    Image* _timeBox = nullptr;
     Ref<Text> _time;
     IconLabel* _home = nullptr;
     IconLabel* _away = nullptr;

@@ -13,7 +13,7 @@ public:
     // Null in the row with the titles of the columns.
     Ref<Player> player;
 
-    static const char* moralIcon(double moral);
+    static const char* moralIcon(double moral); // `moral` is from 0 to 100
     // Formats a gain per hour, such as "+4.5/h".
     static std::string perHour(double amount);
     static std::string qualityText(const Player& player);
@@ -23,7 +23,7 @@ public:
 protected:
     static std::string ageText(const Player& player);
     static const char* energyIcon(const Player& player);
-    static std::string percent(double value);
+    static std::string percent(double value); // 50 gives "50%", and NaN "?"
     static constexpr Column<Player> AGE { "player.carac.age", 150, ageText };
     static constexpr Column<Player> ENERGY { "player.carac.energy", 150, energyText, "icon_energy", energyIcon };
 

@@ -13,6 +13,7 @@ public:
     double h() const override; // height of the background picture, unless set
     void setW(double w) override;
     void setH(double h) override;
+    // Returns the tile itself, never one of its parts.
     DisplayObject* hitTest(Point point) override;
 
 protected:

@@ -13,7 +13,8 @@ public:
     void init() override;
     void cleanup() override;
 
-    // Returns the item after `one`, or before it if `direction` is -1. The first item follows the last one.
+    // Returns the item after `one`, or before it if `direction` is -1. The list must contain `one`. The first item
+    // follows the last one.
     template <class T> static const Ref<T>& neighbour(const std::vector<Ref<T>>& list, const Ref<T>& one, int direction)
     {
         const auto at = std::find(list.begin(), list.end(), one) - list.begin();

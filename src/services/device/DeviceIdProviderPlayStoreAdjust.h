@@ -12,6 +12,7 @@ public:
     explicit DeviceIdProviderPlayStoreAdjust(Source source);
 
 protected:
+    // Resolves with the service's answer, even if that is no valid id.
     Promise<std::string> getId() override;
     // "limited" means that the manager has restricted the use of the id.
     bool isValidId(const std::string& id) const override { return !id.empty() && id != "limited"; }

@@ -50,7 +50,7 @@ public:
     bool requestPublishActionsOnShare = false; // true to post stories
 
     Signal<std::string> signalUrlChanged { life() }; // passes the new path of the web page that holds the game
-    Signal<> signalRequestReceived { life() };
+    Signal<> signalRequestReceived { life() }; // a friend's request has arrived, or has opened the game
 
     virtual bool isAvailable() const { return false; }
     // With `forceFacebookReconnection`, the manager logs in again even if he is still logged in.
