@@ -197,9 +197,9 @@ template <class F> int Chat::forEachShown(F call) const
     return number;
 }
 
-std::string Chat::readerId(const std::string& teamId) const { return std::to_string(_guild.guildId) + "/" + teamId; }
+std::string Chat::readKey(const std::string& teamId) const { return std::to_string(_guild.guildId) + "/" + teamId; }
 
-int Chat::lastRead(const std::string& teamId) const { return whole(_office.store().load(READ, readerId(teamId))); }
+int Chat::lastRead(const std::string& teamId) const { return whole(_office.store().load(READ, readKey(teamId))); }
 
 int Chat::takeHeals(int teamId)
 {
@@ -213,7 +213,7 @@ int Chat::takeHeals(int teamId)
         if (!_office.isPlayed(line.teamId))
             countHeal(line.teamId, teamId);
     });
-    _office.store().save(READ, readerId(receiver), last);
+    _office.store().save(READ, readKey(receiver), last);
     if (_room->owedHeals.remove(receiver))
         save();
     return heals;

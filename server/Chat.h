@@ -65,7 +65,7 @@ private:
     void save();
     // Calls `call` with the number of each line that has appeared, and the line. Returns the last number.
     template <class F> int forEachShown(F call) const;
-    std::string readerId(const std::string& teamId) const;
+    std::string readKey(const std::string& teamId) const; // under which the store keeps lastRead()
     int lastRead(const std::string& teamId) const; // number of the last line that the club has read
 
     Guild& _guild;

@@ -218,22 +218,22 @@ void League::payOut(const Season& season)
 
 // With each year, players learn more slowly and get a new contract. The oldest ones retire, and young players replace
 // them. A player who was on the market at the end of a season grows older when he joins a club.
-void League::ageSquad(const Season& season, double startTime)
+void League::ageSquad(const Season& season, double latestStart)
 {
     constexpr double LEARNS_ON = 0.97;
     for (const auto& player : std::vector(_office.club->players)) {
         if (!(player->birthday > 0))
             player->birthday = season.startTime;
-        if (startTime - player->birthday < season.days() * Time::DAY / 2)
+        if (latestStart - player->birthday < season.days() * Time::DAY / 2)
             continue;
-        player->birthday = startTime;
+        player->birthday = latestStart;
         player->renewContract(_office.rules);
         player->trainingSpeed = nearest(100 * LEARNS_ON * player->trainingSpeed) / 100;
         if (++player->age < _office.rules.data("playerMaxAge"))
             continue;
         _office.hire(player->post).age = YOUNGEST;
         _office.release(player);
-        _office.inbox().send("player.retire", { { "name", player->name } }, startTime);
+        _office.inbox().send("player.retire", { { "name", player->name } }, latestStart);
     }
 }
 

@@ -45,7 +45,8 @@ public:
     std::vector<Row> table(const Season& season); // sorted from the first place to the last
     Value describe(const Season& season);
 
-    // At the end of a season, rewards the manager's own club and starts the next season.
+    // Starts the first season of the manager's own club. After the end of a season, rewards the club and starts the
+    // next.
     void advance();
 
 private:
@@ -58,8 +59,9 @@ private:
     // Returns a club on that level which can take the place of a rising one. The seed varies the choice.
     int substitute(const Season& season, int level, int seed) const;
     void payOut(const Season& season);
-    // Makes players a year older when a season has begun since they last grew older.
-    void ageSquad(const Season& season, double startTime);
+    // Makes players a year older when a season has begun since they last grew older. `latestStart` is the start of the
+    // present season.
+    void ageSquad(const Season& season, double latestStart);
 };
 
 }

@@ -12,7 +12,7 @@ namespace server {
 class Rotation {
 public:
     struct Leaving {
-        int play = 0; // number of the play; 0 when nobody leaves
+        int play = 0; // number of his last play; 0 when nobody leaves
         Value playerId {};
     };
 

@@ -55,16 +55,17 @@ public:
     std::int32_t premium() const { return _premium.integer(); }
     void setPremium(std::int32_t premium) { _premium.setValue(premium); }
 
-    Signal<> signalChanged;
+    Signal<> signalChanged; // dispatched by the code that changes the account, not by the setters
     Signal<> signalIAPsChanged;
     Signal<> signalPacksChanged;
 
     // Named times, in milliseconds from now; minus infinity for a name that was never set.
     double getTime(std::string_view name) const;
     void setTime(const std::string& name, double left);
+    Value times() const; // all of them, by name
+    // Sets a named time to a date, in milliseconds since 1970.
     void setTimeDate(const std::string& name, double date) { _times[name] = date; }
-    Value times() const;
-    // Takes the milliseconds that have passed since each time.
+    // Sets named times by the milliseconds that have passed since each: the opposite sign of times().
     void setTimes(const Value& elapsed);
 
     bool hasPopups() const { return popups.size(); }

@@ -34,13 +34,13 @@ public:
 
     bool multipleSelection = false;
     Signal<> signalChange; // the selection changed, by a tap or by code other than setItems()
-    Signal<> signalClick; // every tap on the list
+    Signal<> signalClick; // every tap on the list, after it has changed the selection
 
     // Replaces the items, scrolls to the start and clears the selection.
     void setItems(Items items);
     template <std::ranges::range R> void setItems(const R& items) { setItems(Items(items.begin(), items.end())); }
-    // Replaces the items, and keeps visible items where they are in the window, even if others were added or removed
-    // above.
+    // Replaces the items. A list at its start stays there; otherwise visible items keep their places in the window,
+    // even if others were added or removed above. Clears the selection, unless the items are the same as before.
     void exchangeItems(Items items);
     const Items& items() const { return _items; }
     int count() const { return int(_items.size()); }
@@ -51,7 +51,8 @@ public:
     void setItemWidth(double width);
     void setItemHeight(double height);
 
-    // The selected index, or -1 if nothing is selected.
+    // The selected index, or -1 if nothing is selected. With multipleSelection, the index that was selected last, or -1
+    // after a tap has deselected an item.
     int selectedIndex() const { return _selectedIndex; }
     void setSelectedIndex(int index);
     Ref<Object> selectedItem() const { return has(_selectedIndex) ? _items[std::size_t(_selectedIndex)] : nullptr; }
@@ -87,15 +88,15 @@ protected:
     bool has(int index) const { return index >= 0 && index < count(); }
     virtual double getContentWidth() const = 0;
     virtual double getContentHeight() const = 0;
-    // Returns the index that a tap at this point of the content selects: one without an item clears the selection.
-    // Returns nothing if the point is beside all columns.
+    // Returns the index that a tap at this point of the content selects: one without an item clears the selection, but
+    // not with multipleSelection. Returns nothing if the point is beside all columns.
     virtual std::optional<int> indexAt(Point place) = 0;
     virtual void onClick();
     // Called after a tap, except beside all columns, where a tap leaves the selection unchanged.
     virtual void onItemClick() { }
     void selectIndex(int index);
 
-    // Creates the rows of the items in the range, and recycles all others.
+    // Creates the rows of the items from `first` to `last`, both included, and recycles all others.
     void showRange(int first, int last);
     // Returns the position of an item's row in the content.
     virtual Point cornerOf(int index) = 0;

@@ -15,7 +15,7 @@ public:
     using View = Ref<Container>;
     enum Transition {
         TRANSITION_DEFAULT, // transitionTypeDefault, which is a fade unless a subclass changes it
-        TRANSITION_LAND,
+        TRANSITION_LAND, // comes down from a little above, and leaves upwards
         TRANSITION_SLIDE_LEFT,
         TRANSITION_SLIDE_RIGHT,
     };
@@ -66,7 +66,7 @@ private:
     Promise<View> showNext(Transition type);
     Promise<View> showView(View view, Transition type);
     Promise<> hideView(View view, Transition type);
-    void cancelShowAndHide(Transition type);
+    void cancelShowAndHide(Transition type); // hides the current view at once, even if it is still appearing
     void endShow();
     void detach(const View& view);
     View lastBeside(const View& view) const;

@@ -16,7 +16,7 @@ struct BuildingUnlock : Object {
     bool isCurrent = false; // whether the club's stadium has this level
     Ref<Building> stadium; // a stadium of this level
     double seats = 0;
-    std::vector<Ref<BuildingTile>> tiles;
+    std::vector<Ref<BuildingTile>> tiles; // the types of which this level allows one more building
     Fn<void(const Ref<BuildingType>& type)> selectFn;
 };
 

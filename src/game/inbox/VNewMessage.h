@@ -15,7 +15,8 @@ public:
     using Teams = std::vector<Ref<Team>>;
     struct Data {
         IfGiven<Ref<Guild>> guild {};
-        IfGiven<int> replyTo {}; // id of the club that gets the reply; 0 for a new message
+        IfGiven<int> replyTo {}; // id of the club that gets the reply; 0 or absent for a new message
+        // Sends the message, and closes the dialog. May return a promise to wait for.
         IfGiven<Fn<std::optional<Promise<>>(const std::string& text, const Teams& recipients)>> sendFn {};
     };
 

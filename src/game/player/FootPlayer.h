@@ -7,6 +7,7 @@ namespace game {
 // A soccer player.
 class FootPlayer : public Player {
 public:
+    // Skills; NaN while unknown.
     double speed = NAN;
     double endurance = NAN;
     double acceleration = NAN;

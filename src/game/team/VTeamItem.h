@@ -9,7 +9,7 @@ namespace game {
 class VTeamItem : public VItem {
 public:
     void setW(double w) override;
-    // Called when the team has changed.
+    // Called when the data of the team has changed, but not by setTeam().
     virtual void update() = 0;
 
     // Null in the row with the titles of the columns.

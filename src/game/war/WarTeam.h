@@ -21,7 +21,7 @@ public:
     unsigned attacks() const { return attacksWon + attacksLost; }
     unsigned defenses() const { return defensesWon + defensesLost; }
     bool defeated() const { return defensesLost > 0; }
-    bool canAttack() const;
+    bool canAttack() const; // while the war runs and the club has attacks left, even if it is defeated
 
     // Resets the counts, and sets the war and the club's guild.
     WarTeam& reset(const Ref<War>& war = nullptr, const Ref<Guild>& guild = nullptr);

@@ -13,7 +13,9 @@ public:
     {
     }
 
+    // Ignores the device id, which must not stand in a file.
     void addParameter(const std::string& name, const std::string& value) override;
+
     void sendEvent(const std::string& event) override { write({ { "event", event } }); }
     void sendRevenue(const std::string& event, double amount, const std::string& currency) override
     {

@@ -29,7 +29,7 @@ public:
 protected:
     void construct() override;
 
-    // Sets up the game services. This continues when the object is disposed.
+    // Sets up the game services. Called once while the program runs; the setup continues when the object is disposed.
     virtual Promise<> create();
     // Return the store's id for a leaderboard or an achievement of the game; empty when the store has none.
     virtual std::string getLeaderboardId(const std::string& id) const { return id; }

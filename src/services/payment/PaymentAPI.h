@@ -64,7 +64,7 @@ public:
     virtual bool isExternal() const { return false; }
     // Opens the place outside the game where purchases happen, and completes when the manager returns.
     virtual Promise<> openExternal(
-        const std::string& serverId = {}, const std::string& memberId = {}, const std::string& currencyName = {});
+        const std::string& serverId, const std::string& memberId, const std::string& currencyName);
 
     // Sets the packs. Only those are kept that are on sale now, for this device, and not yet bought on it.
     void setPacks(const Value& json);

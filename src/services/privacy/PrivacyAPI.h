@@ -33,7 +33,7 @@ public:
 
     // Returns the time when the manager's data was deleted, or 0.
     double isDeleted() const;
-    // True when there is a newer version than the manager has accepted.
+    // True when there is a newer version than the manager has accepted. Without any consent, that is version 0.
     bool isUpdated(const std::string& type) const;
     // True when the manager has accepted the latest version and his data wasn't deleted since.
     bool isAccepted(const std::string& type) const;
@@ -51,7 +51,9 @@ private:
     // Opens the dialog unless the text is accepted already. Returns whether the dialog was needed.
     Promise<bool> prompt(std::string type);
     Promise<bool> openDialog(std::string type);
+    // Shows this message, with a button that leads to the support.
     void showSupport(const Game& game, const Ref<Alert>& alert, const std::string& text);
+
     void openPage(const std::string& type);
 
     Ref<LocalData> _shared;

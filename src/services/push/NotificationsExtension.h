@@ -15,8 +15,10 @@ public:
     // Fulfilled when the manager has decided.
     virtual Promise<> requestAuthorisation() { return resolvedWith(); }
 
+    // Replaces a scheduled notification with the same id.
     virtual void schedule(int /*id*/, const std::string& /*title*/, const std::string& /*message*/, Millis /*delay*/) {
     }
+
     virtual void cancel(int /*id*/) { }
     virtual void cancelAll() { }
     // True when a scheduled notification will show only if the program keeps running.

@@ -14,7 +14,8 @@ namespace society {
 class VMiniGameChat : public VMiniGameView {
 public:
     struct Data {
-        IfGiven<Ref<MiniGameChat>> chat {};
+        IfGiven<Ref<MiniGameChat>> chat {}; // never null
+        // Posts a text. If the promise fails, the text returns to the input.
         IfGiven<Fn<std::optional<Promise<>>(const std::string& text)>> postFn {};
     };
 
@@ -42,7 +43,7 @@ private:
     Ref<MiniGameChat> _chat;
     Fn<std::optional<Promise<>>(const std::string&)> _postFn;
     Scope _room; // listens to the chat that is shown
-    bool _posting = false;
+    bool _posting = false; // until the post has ended, no other can be sent
 
     // The reusable rows of each factory.
     std::vector<std::pair<InfiniteContainer::RowFactory, std::unique_ptr<Pool>>> _pools;

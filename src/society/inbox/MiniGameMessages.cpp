@@ -63,10 +63,10 @@ Promise<std::vector<Ref<MiniGameInboxMessage>>> MiniGameMessages::getMessages()
     co_return messages;
 }
 
-Promise<> MiniGameMessages::sendMessage(std::vector<std::string> to, std::string title, std::string message)
+Promise<> MiniGameMessages::sendMessage(std::vector<std::string> recipientIds, std::string title, std::string message)
 {
-    const Value reply = co_await game.server->put(
-        "/messages", { { "memberIds", StringUtils::join(to, ",") }, { "title", title }, { "message", message } });
+    const Value reply = co_await game.server->put("/messages",
+        { { "memberIds", StringUtils::join(recipientIds, ",") }, { "title", title }, { "message", message } });
     if (reply["ok"] != Value(false))
         co_return;
     co_await game.ui->showAlert(game.lang.t("lib.inbox.undelivered"));

@@ -17,7 +17,7 @@ public:
     // Loads all letters, sorted from the oldest to the newest.
     Promise<std::vector<Ref<Message>>> getMessages();
     // When the server can't deliver the letter, this tells the manager and rejects.
-    Promise<> sendMessage(std::vector<std::string> to, std::string title, std::string message);
+    Promise<> sendMessage(std::vector<std::string> recipientIds, std::string title, std::string message);
     // Returns whom the manager may write to: his guild and its members.
     Promise<Recipients> getEligibleRecipients();
 
@@ -37,8 +37,9 @@ protected:
     void construct() override;
 
     void onMessage(const Value& item);
-    // Returns null when the item is not a letter.
+    // Adds a letter to the inbox, or updates the one with the same id. Returns null for anything but a letter.
     Ref<Message> handleMessage(const Value& json);
+    // Returns a new letter without its contents, which handleMessage() reads; null for anything but a letter.
     virtual Ref<Message> createMessage(const Value& json) const;
 
 private:

@@ -5,7 +5,8 @@
 
 namespace ui {
 
-// Moves back and forth until it is stopped; `time_` is that of one way. The target takes the first state immediately.
+// From play() on, moves back and forth until it is stopped; `time_` is that of one way. The target takes the first
+// state already before play().
 class CycledAnimation : public BaseAnimation {
 public:
     CycledAnimation(
