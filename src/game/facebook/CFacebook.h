@@ -16,7 +16,7 @@ public:
     Promise<Requests> getPendingRequests() override;
     Promise<> acceptRequests(Requests requests) override;
 
-    // Returns whether the manager has shared the match.
+    // Returns true when the manager has shared the match outside the game; false also when only in the guild's chat.
     Promise<bool> shareMatch(Ref<Match> match);
     Promise<> invite();
     Promise<> ask_heals();
