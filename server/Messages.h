@@ -14,7 +14,8 @@ public:
     }
 
     void send(std::string_view type, Value data);
-    // Adds the waiting messages to a reply, except those that the fields of the call confirm. These are removed.
+    // Adds the waiting messages to a reply. `fields` are those of the call: its "pid" confirms all messages up to that
+    // id, which are removed first.
     void addTo(Value& reply, const Value& fields);
 
 private:

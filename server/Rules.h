@@ -40,7 +40,7 @@ public:
 
     // Returns each post of the formations once.
     std::vector<std::string> posts() const;
-    // Returns the value up to which players can train each skill in a league.
+    // Returns the value up to which players can train each skill in a league. It grows with the level: 1 is the lowest.
     double caracMax(int leagueLevel) const;
     std::vector<std::string> trainableCaracs() const; // names of skills
 

@@ -16,7 +16,7 @@ struct VersionedName {
     static VersionedName read(std::string_view name);
 };
 
-// Serves the files in config/ and assets/ of a folder by name and version, and no other files of the folder.
+// Serves three parts of a folder: config/ and assets/ by name and version, and the pages of the web site.
 class StaticFiles {
 public:
     explicit StaticFiles(Folder folder)

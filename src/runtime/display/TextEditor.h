@@ -51,6 +51,7 @@ public:
     // The input method began or ended to compose a character from several keys.
     Signal<> signalCompose;
     bool composing() const { return !_composed.empty(); }
+    // A key was released while the editor had the focus.
     Signal<KeyEvent&> signalKeyUp;
 
     DisplayObject* hitTest(Point point) override { return DisplayObject::hitTest(point); }
@@ -81,7 +82,7 @@ private:
     void moveLine(int lines, bool selects);
     void erase(std::size_t from, std::size_t to);
     void replaceSelection(std::u32string text, bool types = false);
-    std::u32string allowed(std::u32string text) const;
+    std::u32string allowed(std::u32string text) const; // the part that may replace the selection
     bool isNear(Point place) const; // whether it is close to the last press
     std::size_t characterAt(Point place) const; // at a place on the stage
     std::size_t wordEdge(std::size_t from, int direction) const;
@@ -111,7 +112,7 @@ private:
     bool _selects = false; // the finger that is down has moved
     std::vector<Version> _past;
     std::vector<Version> _future; // undone versions
-    bool _types = false; // letters were typed since the last version
+    bool _types = false; // the last change typed letters, and the next ones are undone with them
     WeakRef<DisplayObject> _box;
 
     Group* _content = nullptr;

@@ -24,7 +24,7 @@ struct OnceAnimationFlyToOptions {
     {
     }
 
-    Millis time; // duration of one flight
+    Millis time; // duration of one flight, from appearing until it has disappeared
     Millis interval; // between the starts of two flights
     std::vector<Node> nodes { Node() };
     // An object takes the state `transitionStart`, appears, flies, and disappears with `transitionStop`. Appearing and
@@ -42,11 +42,11 @@ struct OnceAnimationFlyToOptions {
 
     Millis onFlightStartDelay { 0 }; // from the start of a flight until onFlightStart is called
     Ease ease = cubicOut;
-    // The cloud into which objects burst before they fly on; see OnceAnimationFlyToCloud. They burst in random
-    // directions, at most the span away from cloudDirection, in radians.
-    double cloudDirection = 0;
-    double cloudSpan = 0;
-    unsigned cloudRadius = 0;
+
+    // Only OnceAnimationFlyToCloud uses these, for the burst before the flight.
+    double cloudDirection = 0; // mean direction of the burst, in radians clockwise from the right
+    double cloudSpan = 0; // how far an object's direction can differ from it to either side, in radians
+    unsigned cloudRadius = 0; // farthest that an object bursts, in points
 };
 
 struct OnceAnimationFlyToOptionsCloud : OnceAnimationFlyToOptions {
