@@ -94,8 +94,8 @@ public:
     // Renames the manager's club. Throws when another manager's club has a name that looks the same.
     void rename(const std::string& name);
 
-    // Returns the players with these ids, which are separated by commas, or all players when `ids` is undefined. Throws
-    // for an unknown id.
+    // Returns the players of `club` with these ids, which are separated by commas, or all its players when `ids` is
+    // undefined. Throws for an unknown id.
     std::vector<Ref<Player>> players(const Value& ids) const;
     Player& player(const Value& id) const; // throws for an unknown id
     // Creates a player of that post at the end of the squad.

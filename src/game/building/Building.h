@@ -20,7 +20,7 @@ public:
     double productionTime = NAN; // money has been collecting in the building since then
     double moneyTickets = 0; // ticket money in the stadium, to be collected
     double collected = 0; // money that the club already shows, but the server doesn't know of yet
-    bool locked = false;
+    bool locked = false; // true until the club has a stadium; see isLocked()
     double activeTime = NAN; // an activity in the building lasts until then
 
     Handle completion; // the timer that ends the construction in the client
@@ -49,7 +49,7 @@ public:
     double upgradeCost() const;
     double upgradeDuration() const;
 
-    // Dates and durations in milliseconds.
+    // Dates and durations in milliseconds. During a construction, production starts when that ends.
     double productionStartTime() const;
     // How long the building takes to be full, when it is full, and how long that is from now.
     double fillingDuration() const;
@@ -66,7 +66,7 @@ public:
     double buildingRemainingTime() const;
     double activeRemainingTime() const;
 
-    int acceleratePrice() const; // in premium currency
+    int acceleratePrice() const; // for ending the construction now, in premium currency
     unsigned skin() const; // the number of its picture
 
     // Returns a duration in its two largest units: 1d 5h.

@@ -13,7 +13,7 @@ public:
     std::string name;
     std::string country;
     std::string description;
-    bool isPublic = false;
+    bool isPublic = false; // if not, only invited clubs can join
     unsigned pointsRequired = 0; // fans that a club needs to join
     int nbTeams = 0; // number of members, known even while `teams` is empty
     int maxTeams = 0;
@@ -21,7 +21,7 @@ public:
     std::vector<Ref<GuildTeam>> teams; // the members; empty while only a list with the guild is loaded
     bool loadWar = false; // whether the guild is in a war or searches for an opponent
     int warWins = 0;
-    int warPoints = 0; // for won and drawn wars, as in a league table
+    int warPoints = 0; // 3 for each won and 1 for each drawn war, but only recent wars count
     int warDraws = 0;
     int warLosses = 0;
     int renamePrice = 0; // in premium currency, 0 for free

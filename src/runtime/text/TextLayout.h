@@ -18,7 +18,7 @@ public:
         bool operator==(const Span&) const = default;
     };
     struct Glyph : Font::Glyph {
-        float place; // x on the line
+        float place; // x, from the left end of the line
         std::uint32_t run;
         bool mayBreak; // whether a line may end in front of this glyph
     };
@@ -44,7 +44,7 @@ public:
     void setText(std::u32string text, std::vector<Span> spans);
     const std::u32string& text() const { return _text; }
 
-    // Returns false if a word is wider than the room.
+    // Breaks a word only if it is wider than the room, and then returns false.
     bool breakLines(double room);
     void align(double room, HorizontalAlign align);
 
