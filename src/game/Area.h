@@ -18,7 +18,7 @@ struct Area {
         WorldCup = 1 << 9,
         Nations = 1 << 10, // auctions of national teams
         Players = 1 << 11, // auctions of players
-        Gears = 1 << 12,
+        Gears = 1 << 12, // offers of gear
         Guild = 1 << 13,
         War = 1 << 14,
         Chat = 1 << 15,
