@@ -27,7 +27,7 @@ public:
     std::string country = "US";
     std::string description;
     bool requiresRequest = false;
-    bool requiresInvitation = false;
+    bool requiresInvitation = false; // also set if `requiresRequest` is
     double requiresPoints = 0; // what a new member must have at least
     std::vector<Ref<MiniGameGuildMember>> members; // sorted by points, highest first
     std::vector<Ref<MiniGameGuildMember>> requests; // managers who have asked to join
