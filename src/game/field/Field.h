@@ -19,9 +19,10 @@ public:
     static constexpr auto MODE_TEST = "test"; // trial of a play
     // Modes in which a play is shown or drawn.
     static constexpr auto MODE_STRATEGY = "strategy";
-    static constexpr auto MODE_STRATEGY_BASE = "strategy_base";
+    static constexpr auto MODE_STRATEGY_BASE = "strategy_base"; // starting places, with the home side only
     static constexpr auto MODE_STRATEGY_OFFENSIVE = "strategy_off";
     static constexpr auto MODE_STRATEGY_DEFENSIVE = "strategy_def";
+
     static constexpr auto MODE_COMPOSITION = "composition"; // line-up, with the home side only
 
     // Creates an empty field. init() adds two sides and a ball.

@@ -16,7 +16,7 @@ public:
         IfGiven<bool> hasClubhouse {}; // without one, the manager can't join
         IfGiven<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
         IfGiven<Action> rankingFn {};
-        IfGiven<Action> messageFn {};
+        IfGiven<Action> messageFn {}; // writes to members of the guild
         IfGiven<Action> joinFn {};
         IfGiven<Action> editFn {};
         IfGiven<Action> leaveFn {};

@@ -28,7 +28,7 @@ public:
     double training = NAN; // training points; only whole ones can be spent
     double trainingSpeed = NAN; // how much he learns, 1 for the usual amount
     double greed = NAN; // how high a salary he asks for, 1 for 100%
-    int salary = 0;
+    int salary = 0; // per day
     int maxSalary = 0; // the salary that gives the best morale
 
     bool selected = false; // marked in a list

@@ -20,8 +20,8 @@ void VPlayerHealComponent::construct()
     auto& theme = G::theme();
     _stock = add<VHeaderCurrency>("heals");
     _picture = &add<Image>(theme.texture("bank_heal_1", "misc"));
-    _description = put(theme.createTextWhite());
-    _description->setAutoSizeH(true);
+    _stateName = put(theme.createTextWhite());
+    _stateName->setAutoSizeH(true);
 
     _energy = add<ProgressBar>();
     _energy->addBackground(theme.createScaleGridImage(theme.insetTexture));
@@ -98,7 +98,7 @@ void VPlayerHealComponent::showInjury()
     const Lang& lang = G::lang();
     const double remaining = _player->injuryRemainingTime();
     _heals = toInt(std::ceil(remaining / C::HEAL_INJURY_TIME()));
-    _description->setText(LangUtils::label(lang, "player.carac.injuryTime"));
+    _stateName->setText(LangUtils::label(lang, "player.carac.injuryTime"));
     _injury->setText(Player::timeString(remaining));
     _healOne->setIconTexture(G::theme().texture("icon_injury"));
     _healOne->setTextLabel("-" + Player::timeString(C::HEAL_INJURY_TIME()));
@@ -110,7 +110,7 @@ void VPlayerHealComponent::showEnergy()
 {
     const double energy = _player->currentEnergy();
     _heals = toInt(std::ceil((100 - energy) / C::HEAL_ENERGY()));
-    _description->setText(LangUtils::label(G::lang(), "player.carac.energy"));
+    _stateName->setText(LangUtils::label(G::lang(), "player.carac.energy"));
     _energy->setProgress(energy / 100);
     _energy->label()->setText(LangUtils::percent(G::lang(), std::floor(energy)));
     for (const auto& button : { _healOne, _healAll })
@@ -135,7 +135,7 @@ void VPlayerHealComponent::resize(double width, double height)
     _energy->setY(_healOne->y() - 3 * gap - BAR_HEIGHT);
     _bolt->setY(_energy->y() + half(BAR_HEIGHT - _bolt->height()));
     _injury->setY(_energy->y() + half(BAR_HEIGHT - _injury->h()));
-    _description->setY(_energy->y() + half(BAR_HEIGHT - _description->height()));
+    _stateName->setY(_energy->y() + half(BAR_HEIGHT - _stateName->height()));
 
     centerState();
 
@@ -146,10 +146,10 @@ void VPlayerHealComponent::resize(double width, double height)
 // Centres the player's energy or injury, with its title.
 void VPlayerHealComponent::centerState()
 {
-    const double title = _description->width() + G::theme().gap, bolt = half(_bolt->width());
+    const double title = _stateName->width() + G::theme().gap, bolt = half(_bolt->width());
     const double state = _injury->visible() ? _injury->w() : BAR_WIDTH + bolt;
-    _description->setX(half(w() - title - state));
-    _energy->setX(_description->x() + title);
+    _stateName->setX(half(w() - title - state));
+    _energy->setX(_stateName->x() + title);
     _injury->setX(_energy->x());
     _bolt->setX(_energy->x() + BAR_WIDTH - bolt);
 }

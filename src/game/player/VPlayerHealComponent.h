@@ -27,6 +27,7 @@ protected:
     void construct() override;
 
 private:
+    // `name` is the one by which automated walks find the button, not its text.
     void addHealButton(const Ref<Button>& button, const std::string& name);
     // Heals the player. Meanwhile the `other` button is disabled, since the answer changes what is left to heal.
     std::optional<Promise<>> heal(int heals, Button& other);
@@ -43,10 +44,10 @@ private:
 
     Ref<VHeaderCurrency> _stock;
     Image* _picture = nullptr;
-    Ref<Text> _description;
+    Ref<Text> _stateName; // title of the energy or of the injury
     Ref<ProgressBar> _energy;
     Image* _bolt = nullptr;
-    Ref<IconLabel> _injury;
+    Ref<IconLabel> _injury; // time until the injury ends
     Ref<Button> _healOne;
     Ref<Button> _healAll;
 };

@@ -21,7 +21,7 @@ protected:
 
 private:
     Ref<VFirework> _firework;
-    Ref<IconLabel> _gain;
+    Ref<IconLabel> _gain; // always "+1"
     Ref<Text> _text;
 };
 

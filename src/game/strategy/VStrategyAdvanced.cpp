@@ -149,7 +149,7 @@ void VStrategyAdvanced::selectGroup()
     showStrategies();
     // A reloaded plan gets its plays one by one, so the list is updated once, afterwards.
     _onGroup = _selectedGroup->signalUpdated.listen(
-        life(), [this] { _onPlays = delayedCall(life(), 0ms, [this] { showStrategies(); }); });
+        life(), [this] { _refresh = delayedCall(life(), 0ms, [this] { showStrategies(); }); });
 }
 
 static Ref<Strategy> createOptionsStrategy(const Ref<StrategyGroup>& group)

@@ -29,7 +29,7 @@ public:
         IfGiven<GroupFn> deleteGroupFn {};
         IfGiven<StrategyFn> editStrategyFn {};
         IfGiven<StrategyFn> cloneStrategyFn {};
-        IfGiven<GroupFn> resetFn {};
+        IfGiven<GroupFn> resetFn {}; // gives the plan the standard settings
         IfGiven<GroupFn> saveFn {};
         IfGiven<Action> helpFn {};
     };
@@ -50,6 +50,7 @@ private:
     void selectGroup();
     void showStrategies();
     void showSelected();
+    // Returns whether the play can be deleted or, given the settings, the whole plan.
     bool canDelete(const Strategy& play) const;
     // A tap on the checkbox enables or disables the play, and the selection stays.
     void tapStrategy();
@@ -66,7 +67,7 @@ private:
     Fn<void(const Ref<Strategy>&, bool)> _checkStrategyFn;
     GroupFn _saveFn;
     Handle _onGroup;
-    Handle _onPlays;
+    Handle _refresh; // delayed call that shows the plays of a changed plan
 
     Ref<Text> _groupsTitle;
     Ref<InfiniteList> _groupList;

@@ -10,6 +10,7 @@ namespace services {
 class PaymentAPIMobile : public PaymentAPI {
 public:
     // `provider` names the store in requests to the payment server, `fullProvider` in payments credited on this device.
+    // `makerUrl` is the web site that verifies payments.
     PaymentAPIMobile(std::string provider, std::string fullProvider, std::string makerUrl);
 
     // Sets a name that is sent with every receipt.
@@ -33,7 +34,7 @@ protected:
     bool saveReceipt(const Value& receipt);
     // Has the server verify a receipt and resolves or rejects the purchase that waits for it. Never fails.
     Promise<> verifTransaction(Value receipt, Waiting purchase = {});
-    // Uses up an item that the server has credited, so that the store can sell it again.
+    // Uses up an item that is credited or given up, so that the store can sell it again.
     virtual void consumeItem(const std::string& /*itemId*/) { }
 
 private:
@@ -41,16 +42,17 @@ private:
     Value orderOf(const Value& receipt) const;
     bool isOwn(const Value& order) const;
     Value bodyOf(const Value& receipt, const Value& order) const;
+    // True when this receipt is credited at once, and the server verifies it later.
     bool acceptsLocally(const Value& receipt) const;
     void acceptLocally(const Value& receipt, const Waiting& purchase);
     void applyReply(const Value& receipt, const Value& reply, bool isLocal, const Waiting& purchase);
     void removeReceipt(const Value& receipt);
-    void retryLater();
+    void retryLater(); // verifies again the receipts that the server has never answered
 
     std::string _fullProvider;
     std::string _serverId;
     std::string _memberId;
-    Ref<LocalData> _shared;
+    Ref<LocalData> _shared; // orders and receipts
     Value _transactionParams = Value::record();
     Handle _retry;
 };
