@@ -45,8 +45,8 @@ public:
     using Texts = std::initializer_list<std::string_view>;
     using Row = std::span<const std::string_view>;
 
-    // Creates a missing file, readable only by its user. With Look, closing the database doesn't merge the journal into
-    // the file.
+    // Creates a missing file, readable only by its user. Both uses can read and write. They only differ at the end:
+    // Work merges the journal into the file, Look leaves both as they are.
     enum Use { Look, Work };
     Database(std::filesystem::path file, Use use);
     ~Database();

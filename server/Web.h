@@ -35,7 +35,8 @@ struct Answer {
 class Web {
 public:
     using Reply = std::function<void(Answer)>;
-    // Must call the reply once, at any time. If all copies of the reply are destroyed before, the connection is cut.
+    // Must call the reply once, at once or later. If all copies of the reply are destroyed before, the connection is
+    // cut.
     using Handler = std::function<void(const Asked&, Reply)>;
 
     // Port 0 chooses a free one.

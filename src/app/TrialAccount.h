@@ -27,7 +27,7 @@ public:
 
     // Whether the manager is logged in to the service. This is remembered between starts of the game.
     bool isLoggedIn(const std::string& service) const { return bool(_stored->data()["services"][service]); }
-    // Asks the manager to log in. Rejects with "cancelled" if he declines.
+    // Asks the manager to log in, even if he already is. Rejects with "cancelled" if he declines.
     Promise<> logIn(std::string service);
     // Logs out of the service. After the last service, the stored account is deleted.
     void logOut(const std::string& service);
@@ -41,7 +41,7 @@ public:
     Promise<Value> graph(std::string path, Value fields = Value::record());
 
 private:
-    Promise<> askName(std::string service);
+    Promise<> askName(std::string service); // stores the name, but doesn't log in
 
     const Ref<DeviceAPI> _device;
     const std::string _graphUrl;

@@ -22,7 +22,8 @@ public:
     // asked for them.
     void inBackground(const Fn<void()>& calls);
 
-    // inbox/: polling() tells how much is new for the manager. sendMessage() writes to the given clubs of his guild.
+    // inbox/: polling() tells how much is new for the manager. sendMessage() writes to the given clubs of his guild,
+    // or to nobody without `teamIds`.
     Promise<Value> polling();
     Promise<Value> loadMessages();
     Promise<Value> sendMessage(std::string message, std::optional<std::vector<int>> teamIds = {});
@@ -76,10 +77,12 @@ public:
     Promise<Value> enableStrategies(int groupId, bool enabled, Id teamId = {});
     Promise<Value> deleteStrategyGroup(int groupId, Id teamId = {});
 
-    // match/: without a `phaseId`, loadMatchPhase() loads the phase that is played now.
+    // match/: playMatch() arranges a friendly match with the club, or without an id with one that the server chooses.
+    // Without a `phaseId`, loadMatchPhase() loads the phase that is played now.
     Promise<Value> loadMatches(Id teamId = {});
     Promise<Value> loadRunningMatches();
-    Promise<Value> testStrategy(const Model& strategy, double ballPosition); // place of the player with the ball
+    // `ballPosition` is the index, in the play's list of players, of the one with the ball.
+    Promise<Value> testStrategy(const Model& strategy, double ballPosition);
     Promise<Value> loadReplay(int matchId);
     Promise<Value> playMatch(Id teamId = {});
     Promise<Value> loadMatchPhase(int matchId, Id phaseId = {});
@@ -108,6 +111,7 @@ public:
     Promise<Value> joinGuild(int guildId);
     Promise<Value> leaveGuild();
     Promise<Value> inviteGuild(int teamId);
+    // Ranks by fans, or by the field that `type` names. With a name, finds only guilds of such names.
     Promise<Value> loadGuildsRanking(std::string name = {}, int offset = 0, int limit = 0, std::string type = {});
     Promise<Value> loadRecommendedGuilds(int limit = 0);
     Promise<Value> loadWar(Id guildId = {});

@@ -99,10 +99,11 @@ protected:
 
     void onDispose() override;
 
-    // These are also called while the button is disabled.
+    // Touches call these even while the button is disabled.
     virtual void onClick();
     virtual void onDown();
     virtual void onUp();
+
     virtual void onStateChanged();
     virtual void updateIconPosition(Axes restrict = UPDATE_ALL);
     virtual void updateTagPosition(Axes restrict = UPDATE_ALL);
@@ -126,7 +127,7 @@ private:
     bool _selected = false;
     bool _iconCentered = false;
     TagPlace _tagPlace = TagPlace::Right;
-    std::optional<Promise<>> _pending; // the promise of the last click, while it disables the button
+    std::optional<Promise<>> _pending; // set while a click or disableWhile() disables the button
 };
 
 }

@@ -39,7 +39,7 @@ template <class T> bool isChildOf(const DisplayObject& object, bool includeSelf 
 
 // Converts a point, by default the origin, from the coordinates of one object to those of another.
 Point getRelativePosition(const DisplayObject& object, const DisplayObject& relativeTo, Point point = {});
-// Returns half of the size of the object, which is its center if it begins at its own origin.
+// Returns the center of an object that begins at its own origin, in the object's coordinates.
 Point getLocalCenterPosition(const DisplayObject& object);
 
 // Draws the object into a new picture, as its window shows it, on a ground of this colour. Returns null if the object

@@ -17,7 +17,7 @@ public:
 
     // Sets the pivot to half of the displayed size. Call this before scaling the image.
     void centerPivot();
-    // Scale the image to fit into a box, or to cover one. Without a height the box is a square.
+    // Shrink or enlarge the image to fit into a box, or to cover one. Without a height the box is a square.
     void scaleInBounds(unsigned maxWidth, unsigned maxHeight = 0);
     void scaleOutBounds(unsigned minWidth, unsigned minHeight = 0);
 

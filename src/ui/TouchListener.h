@@ -20,8 +20,8 @@ public:
     Fn<void()> down;
     Fn<void()> stationary; // called when another finger has moved while this one stayed in place
     Fn<void()> move; // called for each movement while the target is pressed
-    // Called at the end of a touch. If another listener stopped that event, this is called all the same, but no click
-    // follows.
+    // Called at the end of a touch. If another listener stopped that event, this is called all the same, but neither
+    // click() nor dragStop() follows.
     Fn<void()> up;
     // Called for every touch event, even if the pointer only hovers or has just left.
     Fn<void()> any;
@@ -38,7 +38,7 @@ public:
     void listenWheel(bool enabled = true);
 
     DisplayObject* target() const { return _target; }
-    // The current event; null outside of a callback.
+    // The current event; null outside of a callback, and in up() if another listener stopped the event.
     TouchEvent* event() const { return _event; }
     // The touches of the current event that concern the target.
     const std::vector<const Touch*>& touches() const { return _touches; }

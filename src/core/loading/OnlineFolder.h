@@ -7,8 +7,8 @@ namespace core {
 // Downloads each file that is loaded, even if it was downloaded before, and stores it on this device.
 class OnlineFolder : public LoaderFolder {
 public:
-    // Files are stored under the local path. Their versions are requested from the REST address before the first load.
-    // If that is empty, they come from setVersions() alone.
+    // Files are downloaded from addresses that begin with `prefix`, and stored under the local path. Their versions are
+    // requested from the REST address before the first load; if that is empty, they come from setVersions() alone.
     OnlineFolder(std::string restUrl, std::string prefix = {}, std::string localPath = "assets/");
 
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;

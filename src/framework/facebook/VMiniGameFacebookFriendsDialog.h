@@ -25,6 +25,7 @@ public:
 
 protected:
     void layOut(Room inner) override;
+    // Selects all friends or none, including those that the search hides.
     void select(bool all) override;
     void onSubmit() override;
 

@@ -15,7 +15,7 @@ struct MapData {
     IfGiven<std::vector<Ref<Building>>> buildings {};
     IfGiven<Ref<Team>> team {}; // whose map it is
     IfGiven<bool> home {}; // the manager's own map
-    IfGiven<Ref<Match>> nextMatch {};
+    IfGiven<Ref<Match>> nextMatch {}; // cars drive to the stadium before it begins
     IfGiven<bool> full {}; // shows all controls; false during the first steps of the tutorial
     IfGiven<bool> tuto {}; // a step of the tutorial shows
 
@@ -38,8 +38,8 @@ struct MapData {
     IfGiven<Action> buildersFn {};
     IfGiven<Action> rankingFn {};
     IfGiven<Action> giftFn {}; // opens the special offer
-    IfGiven<Action> newsFn {};
-    IfGiven<std::string> newsId {}; // name of the picture for the news button
+    IfGiven<Action> newsFn {}; // null hides the news button
+    IfGiven<std::string> newsId {}; // picture for the news button; empty for the usual one
 };
 
 }

@@ -13,7 +13,7 @@ public:
         // For each stadium level from 0: the types of which it allows one more building.
         IfGiven<std::vector<std::vector<Ref<BuildingType>>>> list {};
         IfGiven<Ref<BuildingType>> stadium {};
-        IfGiven<int> stadiumLevel {};
+        IfGiven<int> stadiumLevel {}; // of the manager's club, from 1
         IfGiven<Fn<void(const Ref<BuildingType>& type)>> selectFn {};
     };
 

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// A player or a ball on a field, in field units. In a play, the element also has a way of up to two legs: (dx, dy) from
-// its place, and (dx2, dy2) from the end of the first leg.
+// A player or a ball on a field, in yards from its corner. In a play, the element also has a way of up to two legs:
+// (dx, dy) from its place, and (dx2, dy2) from the end of the first leg.
 class FieldElement : public Object {
 public:
     explicit FieldElement(Field& owner)

@@ -8,8 +8,8 @@ namespace game {
 struct LeagueReward {
     int rank = 1;
     int reward = 0; // money
-    bool max = false; // the league is at the top, see League::isTop()
-    bool max2 = false; // the league is near the top, see League::isNearTop()
+    bool max = false; // clubs can rise by one level at most
+    bool max2 = false; // clubs can rise by two levels at most
 };
 
 // A row with a place of a league and its prize.

@@ -9,8 +9,8 @@ namespace game {
 // Shows the state of an auction, its bids and the time left.
 class VAuctionDetails : public Container {
 public:
-    // `icon` shows what clubs pay with. After the end of the auction, `ended` is shown in place of the time left, or by
-    // default a word for "finished".
+    // `icon` shows what clubs pay with. After the end of the auction, the text `ended` is shown in place of the time
+    // left, or by default a word for "finished".
     explicit VAuctionDetails(std::string icon = "icon_recruiterPoints", std::string ended = {})
         : _icon(std::move(icon))
         , _ended(std::move(ended))
@@ -24,6 +24,7 @@ protected:
 
 private:
     void showState(const Offer& offer);
+    // Adds a title, and returns the label for its value, which has no icon by default.
     IconLabel* addRow(const std::string& name, const std::string& icon = {});
 
     const std::string _icon;

@@ -75,7 +75,7 @@ CMatch::Matches CMatch::handleMatches(const Value& json, bool isSchedule)
         const auto& match = list.emplace_back(handleMatch(item));
         if (isSchedule || isKnown || !match->own())
             continue;
-        addOwn(match);
+        addToMatches(match);
         hasNews = true;
     }
     if (hasNews)
@@ -83,7 +83,7 @@ CMatch::Matches CMatch::handleMatches(const Value& json, bool isSchedule)
     return list;
 }
 
-void CMatch::addOwn(const Ref<Match>& match)
+void CMatch::addToMatches(const Ref<Match>& match)
 {
     ArrayUtils::addOnce(matches, match);
     sortMatches(matches);
@@ -92,7 +92,7 @@ void CMatch::addOwn(const Ref<Match>& match)
 Ref<Match> CMatch::handleNewMatch(const Value& json)
 {
     const auto match = handleMatch(json);
-    addOwn(match);
+    addToMatches(match);
     getNextMatch().silent();
     return match;
 }

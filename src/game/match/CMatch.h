@@ -22,7 +22,7 @@ public:
     // Reads a match that has just been arranged, and adds it to `matches`.
     Ref<Match> handleNewMatch(const Value& json);
 
-    // Returns the first match that isn't finished, from a list sorted by date, or null.
+    // Returns the match after the last finished one in a list sorted by date, or null.
     static Ref<Match> findNextMatch(const Matches& list);
     static Matches& sortMatches(Matches& list, bool desc = false);
 
@@ -48,7 +48,7 @@ protected:
     void onDispose() override;
 
 private:
-    void addOwn(const Ref<Match>& match);
+    void addToMatches(const Ref<Match>& match);
 
     std::map<int, WeakRef<Match>> _own; // all matches of the manager's club that were ever loaded, by id
 };

@@ -119,9 +119,11 @@ protected:
     void onDispose() override;
 
     Ref<PendingChange> applyPending(const Ref<Player>& player, Changes changes);
+    // Makes pending changes again to the fields that `json` has just overwritten.
     void reapplyPending(const Ref<Player>& player, const Value& json);
+    // Forgets the changes without undoing them.
     void removePending(const PendingChanges& finished);
-    // Merges the club that the call returns. If the call fails, loads the club instead.
+    // Merges the club that the call returns. If the call fails, returns the club as loaded anew.
     Promise<Ref<Team>> mergeOrReload(Promise<Value> call);
     // Notifies listeners of the players, then those of their clubs.
     static void dispatch(const Players& changed);
@@ -143,7 +145,7 @@ protected:
 
     void onBuildingUpdate();
     Promise<> updateMoneyMax(); // updates limits and bonuses that depend on buildings
-    Promise<> updateBuildingActivation();
+    Promise<> updateBuildingActivation(); // calls showActivity() for the manager's club
     // Shows on the map whether the team trains, and whether it has injured players.
     void showActivity(const Team& team);
 

@@ -22,10 +22,12 @@ public:
 protected:
     void construct() override { id(); }
 
+    // Requests the id. By default there is none.
     virtual Promise<std::string> getId();
     virtual bool isValidId(const std::string&) const { return true; }
 
 private:
+    // Returns `otherwise` if there is no fallback provider.
     Promise<std::string> useFallback(const std::string& otherwise);
 
     std::optional<Promise<std::string>> _promise;
