@@ -15,7 +15,7 @@ public:
     // Notifies the game before it ends, as on a phone, and lets it send pending calls.
     void exit() override;
 
-    Signal<> signalExit;
+    Signal<> signalExit; // sent at the start of exit(), while the game still runs
 
 private:
     // Asks what to do with unsaved work before the game exits. Closing the window again meanwhile exits without further

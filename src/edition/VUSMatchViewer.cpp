@@ -42,7 +42,7 @@ void VUSMatchViewer::setup(const Data& data)
     _onPhase = field()->signalPhase.listen(
         shown(), [this](int down, double start, double objective) { showPhase(down, start, objective); });
     showPhase(field()->phase, field()->start, field()->objective);
-    _onStrategy = field()->signalStrategy.listen(shown(), [this] { showChoice(); });
+    _onChoice = field()->signalStrategy.listen(shown(), [this] { showChoice(); });
     showChoice();
 }
 

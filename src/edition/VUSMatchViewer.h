@@ -20,7 +20,7 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    // Start and objective are the x of the two lines on the field. Without an objective (NaN), the lines are hidden.
+    // Start and objective are the x of the two lines, in field units. Without an objective (NaN), both are hidden.
     void showPhase(int down, double start, double objective);
     void showChoice();
     void layOutChoice();
@@ -30,7 +30,7 @@ private:
     Ref<Quad> _firstDown;
     Ref<VUSStrategySelector> _selector;
     Handle _onPhase;
-    Handle _onStrategy;
+    Handle _onChoice;
 };
 
 }

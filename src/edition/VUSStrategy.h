@@ -17,7 +17,7 @@ public:
         IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         IfGiven<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>>
             swapPlayersFn {};
-        IfGiven<Action> advancedFn {};
+        IfGiven<Action> advancedFn {}; // shows the game plans
     };
 
     void init() override;

@@ -27,7 +27,7 @@ public:
     bool adsOverrideConfig = false;
     bool adsIsPayer = false;
     std::string adsCountry = "US";
-    double adsRegistrationTime = -1; // milliseconds since the account was created
+    double adsRegistrationTime = -1; // milliseconds since the account was created; -1 if that isn't known
     Value adsConfig;
 
     bool pushTesting = false; // notifications come after about pushDelay instead of at their time

@@ -16,7 +16,7 @@ public:
     std::string price; // a part of the store item's id, such as "4.99"; used when productId is empty
     Value content = Value::list();
     bool isNew = true;
-    bool permanent = false;
+    bool permanent = false; // stays on offer after it has been bought
     std::uint32_t priority = 0; // sent by the server, but has no effect
     Ref<PaymentItem> item; // the item in the store; null before loadPacks()
 

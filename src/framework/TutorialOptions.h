@@ -96,7 +96,7 @@ struct TutorialOptions {
     Millis triggerDelay { 200 };
     // When a tap anywhere ends the step, that tap also reaches the object below.
     bool triggerTapAllowClicks = false;
-    // When the trigger is a button, the step ends when the action started by the button does.
+    // When the trigger is a Button object, the step ends only when the action started by its click does.
     bool waitForPromise = false;
 
     // onStart is called before the target and the trigger are looked up, onShow when the step is visible.
@@ -118,7 +118,7 @@ struct TutorialOptions {
     std::vector<std::string> requires_ {};
 
     Skip skip = Skip::Button;
-    // When missing, the tutorial's default delay.
+    // The time until skipping is offered. When missing, the tutorial's default.
     std::optional<Millis> skipDelay {};
     // Offers to skip also when an object or a promise ends the step.
     bool skipSecurity = true;

@@ -13,9 +13,10 @@ public:
     // Call this when the buildings' controller exists.
     void init();
 
-    // Announces the next league matches of the list. Once it has announced any, it ignores later lists.
+    // Announces the next league matches of the list, each some time before it starts. Once it has announced any, it
+    // ignores later lists.
     void matches(const std::vector<Ref<Match>>& list);
-    // Announces the end of the manager's league, if that is near.
+    // Announces the end of the manager's league, if that is at most four days away: one day before, or when it is over.
     void league(const League& league);
     // Announces the end of the club's training.
     void training(const Team& club);

@@ -33,7 +33,7 @@ public:
     bool socialFriends = false; // true to ask for the manager's friends in the social network
     std::string tweetUrl; // page of the short-message service for a new message
     std::string tweetAccount; // account that the messages mention
-    std::vector<std::string> tweetHashtags;
+    std::vector<std::string> tweetHashtags; // without "#"; for messages that bring none of their own
 
     const Fields& fields() const override;
 };

@@ -21,6 +21,7 @@ public:
 
 protected:
     Member* member() const { return _member.get(); }
+    // Shows the balance. Also called when there is no member.
     virtual void update() { }
 
 private:

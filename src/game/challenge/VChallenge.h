@@ -13,7 +13,7 @@ public:
     void setup(Ref<Challenge> challenge);
     const Ref<Challenge>& challenge() const { return _challenge; }
 
-    DisplayObject* hitTest(Point point) override;
+    DisplayObject* hitTest(Point point) override; // also takes touches a little beside the marker
 
 protected:
     void construct() override;
@@ -22,7 +22,7 @@ private:
     void update();
 
     Ref<Challenge> _challenge;
-    Text* _label = nullptr;
+    Text* _label = nullptr; // name and ranking of the club
     Handle _onChallenge;
     Handle _onTeam;
 };

@@ -44,7 +44,7 @@ void VMatchViewer::init()
 
     _touch = make<TouchListener>(_vfield.get());
     _touch->click = [this] { setFullscreen(!_fullscreen); };
-    _frames = make<FrameListener>(this, [this](double elapsed) { enterFrame(elapsed); });
+    _frames = make<FrameListener>(this, [this](double seconds) { enterFrame(seconds); });
     showParts();
 }
 
@@ -186,14 +186,14 @@ void VMatchViewer::layOutWindowed(Room inner)
     fill(*_comments, inner);
 }
 
-void VMatchViewer::enterFrame(double elapsed)
+void VMatchViewer::enterFrame(double seconds)
 {
     if (!_field)
         return;
     if (const auto& match = _field->match)
         _info->updateScore(match->dom->replayScore, match->ext->replayScore);
     _info->updateTimer(_field->time);
-    _vfield->enterFrame(elapsed);
+    _vfield->enterFrame(seconds);
     _stack->update(_field->time);
     if (std::exchange(_commentsChanged, false))
         showComments();

@@ -45,7 +45,7 @@ private:
     void showParts();
     void layOutFullscreen(Room inner);
     void layOutWindowed(Room inner);
-    void enterFrame(double elapsed);
+    void enterFrame(double seconds);
     void showComments();
     void showEvent(const std::string& type); // with a banner, if there is a picture for it
 

@@ -17,7 +17,7 @@ protected:
 private:
     Image* _icon = nullptr;
     Image* _badge = nullptr; // behind _state
-    Ref<Text> _state;
+    Ref<Text> _state; // "new" for an unread message
     Ref<Text> _text;
     Ref<Button> _action; // "reply" to a letter, or "see" an invitation
     Ref<Text> _date;

@@ -54,7 +54,7 @@ private:
     Handle _onMoney;
     Handle _onBid;
     Handle _onEnd;
-    Handle _onNoticeRead;
+    Handle _onNoticeRead; // a delay after a refused price, during which bidding is disabled
 
     Ref<Text> _title;
     Ref<Input> _input;

@@ -9,12 +9,12 @@ namespace game {
 class VPremiumConfirm : public VDialog {
 public:
     struct Data {
-        IfGiven<int> premium {};
+        IfGiven<int> premium {}; // the price
         // `action` names the purchase, such as "buyHeals", and selects the text; one without a text gets a general
         // text. `params` are the values in the text.
         IfGiven<std::string> action {};
         IfGiven<Value> params {};
-        IfGiven<Action> clickFn {};
+        IfGiven<Action> clickFn {}; // called when the manager agrees; also has to close the dialog
     };
 
     void init() override;

@@ -93,9 +93,9 @@ struct MatchPhase {
     int phase; // the down, or 0 for a play without one, such as a kickoff
     double x0; // line of scrimmage; this and the next three lines are NaN if there is none
     double xObjective;
-    int scoreDom;
-    int scoreExt;
-    double nextPhaseTime; // when the next phase starts, as a date, or NaN
+    int scoreDom; // before the phase
+    int scoreExt; // before the phase
+    double nextPhaseTime; // when the next phase starts, in milliseconds since 1970, or NaN if that isn't known
     int nextPeriod;
     int nextPhase;
     double nextX0;

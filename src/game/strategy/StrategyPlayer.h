@@ -14,7 +14,7 @@ public:
 
     double x0 = NAN;
     double y0 = NAN;
-    double xf = NAN;
+    double xf = NAN; // (xf, yf) is (x0, y0) for a player who stays
     double yf = NAN;
     double xf2 = NAN; // NaN without a second leg
     double yf2 = NAN;

@@ -95,7 +95,8 @@ public:
     std::vector<Ref<Player>> selectedPlayers() const; // players whom the manager has marked in a list
     static int neededHeals(const std::vector<Ref<Player>>& injured); // to heal and rest them all
 
-    // Averages over the players, NaN without players. Those of the first team are then 0.
+    // Averages over the players, NaN without players. Those of the first team are then 0. Energy and morale go from 0
+    // to 100.
     double firstTeamEnergy() const;
     double energy() const { return mean(&Player::currentEnergy); }
     double avgEnergyPerHour() const { return mean(&Player::energyPerHour); }
@@ -105,7 +106,7 @@ public:
     double averageAge() const { return mean(&Player::age); }
 
     double energyMax() const; // of the most rested player
-    double salary() const { return sum(&Player::salary); } // of all players together
+    double salary() const { return sum(&Player::salary); } // of all players together, for one day
 
     bool hasTrainingPoints() const; // returns whether a player has points and skills that can still grow
     unsigned trainingPoint() const; // training points of all players together

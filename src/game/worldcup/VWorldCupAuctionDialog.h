@@ -20,7 +20,7 @@ public:
             currentAuction {}; // the auction in which the manager leads; he can't bid in others
         IfGiven<double> price {}; // bid that is proposed
         IfGiven<VBid::Bid> bidFn {};
-        IfGiven<Action> recruiterPointsFn {};
+        IfGiven<Action> recruiterPointsFn {}; // opens the shop, when the manager taps his balance
     };
 
     void init() override;

@@ -27,7 +27,7 @@ public:
 // instead.
 class ButtonEvent : public Event {
 public:
-    enum class Button { Left, Middle, Right };
+    enum class Button { Left, Middle, Right }; // the window never sends Left
 
     ButtonEvent(DisplayObject& stage, Button which, bool down, Point at)
         : Event(stage)

@@ -46,7 +46,7 @@ public:
     Promise<Guilds> ranking(std::string country = {}, unsigned offset = 0, unsigned limit = 0, Guilds results = {});
     Promise<Guilds> find(std::string refOrName = {}, unsigned offset = 0, unsigned limit = 20, Guilds results = {});
 
-    // Each rejects with "cancelled" when the manager declines.
+    // Each asks the manager first and then does it, and rejects with "cancelled" when he declines.
     Promise<> showLeaveConfirm();
     Promise<> showJoinConfirm(std::string guildId);
     Promise<> showRequestConfirm(std::string guildId);
@@ -68,7 +68,7 @@ protected:
     Ref<MiniGameGuild> handleGuild(Ref<MiniGameGuild> instance, const Value& json) const;
     Ref<Member> handleGuildMember(Ref<Member> instance, const Value& json) const;
 
-    // Price of creating a guild (null) or editing one, and the icon of the currency.
+    // Price of creating a guild (null) or editing one, 0 if that is free, and the icon of the price's currency.
     virtual double getEditPrice(const Ref<MiniGameGuild>&) const { return 0; }
     virtual Ref<Texture> getEditCurrency(const Ref<MiniGameGuild>&) const { return nullptr; }
 

@@ -21,7 +21,7 @@ public:
 
     Spacing spacingHeader;
     Spacing spacingBody;
-    Spacing spacingFooter;
+    Spacing spacingFooter; // only marginT counts, the gap above the reply button
 
     // The backgrounds must be added first, so that they are behind the texts.
     void addHeaderBackground(Ref<DisplayObject> background) { _headerBackground = put(std::move(background)); }
