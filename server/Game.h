@@ -142,11 +142,12 @@ private:
     // ball.
     double findReceiver(Play& play);
 
+    // Ends the play this many yards from its start, with a score if that is behind a goal line.
     void advance(Play& play, double yards) const;
     void callFoul(Play& play);
 
     void prepareNext(const Play& play);
-    void kickOff(bool dom);
+    void kickOff(bool dom); // dom is true when the home side kicks
     // Sets up the extra point, or a try for two points if the side's plan or `forTwo` asks for it.
     void convert(bool dom, bool forTwo = false);
     // Ends the match, or sets up the next try for two points after a draw.
@@ -171,7 +172,7 @@ private:
         double toGo; // for a first down
         bool isFirstDown;
     };
-    std::deque<Look> _looks[2];
+    std::deque<Look> _looks[2]; // of the guests (false) and the home side (true)
 };
 
 }

@@ -25,7 +25,7 @@ std::string count(const Lang& lang, const std::string& key, double number);
 std::string place(const Lang& lang, double number);
 // Returns "/h" for "h". Other units of time are "d", "m" and "s".
 std::string per(const Lang& lang, const std::string& unit);
-// A date without its year: Jun 15.
+// A date without its year: Jun 15. The timestamp is in milliseconds since 1970.
 std::string day(const Lang& lang, double timestamp);
 
 }

@@ -20,7 +20,8 @@ public:
     // Ends the countdown without completing it. The date stays.
     TimeListener& stop();
 
-    // Returns a promise that resolves when the next countdown completes, and then stays resolved.
+    // The first call returns a promise that resolves when a countdown completes. Later calls return the same one, even
+    // if it is resolved and a new countdown runs.
     Promise<> promise();
 
     // The date was set.

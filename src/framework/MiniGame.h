@@ -47,7 +47,7 @@ public:
     void setTheme(Ref<MiniGameTheme> theme);
     virtual Ref<MiniGameTheme> createTheme(const std::string& language);
 
-    Promise<> save();
+    Promise<> save(); // stores the manager's record here and on the server
     std::string serverId() const;
     // Empty before the member is known.
     std::string memberId() const;

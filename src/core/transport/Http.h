@@ -21,7 +21,8 @@ public:
     // Parses a reply as JSON. Throws "request.invalidData" for any other, such as the login page of a public network.
     static Value jsonIn(const Value& reply);
 
-    // Returns the transfer for a request. The form of a GET is part of the address.
+    // Returns the transfer for a request. The form of a GET is part of the address. With amf, the form asks the server
+    // to reply in AMF 3.
     static Transfer transferOf(std::string method, std::string url, const Value& data, bool amf = false);
 };
 

@@ -12,6 +12,7 @@ class VBuildingMapTraffic;
 // The part of the map that is panned and zoomed: the ground, the cars, the buildings and the sky.
 class VBuildingMap : public Container {
 public:
+    // Sets up only the cars. The buildings are added by addBuilding().
     void setup(const MapData& data);
     // Moves the cars and the birds. While paused, cars and birds stand still.
     void enterFrame(double seconds, bool paused);

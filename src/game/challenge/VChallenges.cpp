@@ -37,7 +37,7 @@ void VChallenges::init()
         _background[side] = &_map->add<Image>(G::assets().emptyTexture);
         _background[side]->setX(side ? RIGHT_HALF : 0);
     }
-    showMap();
+    showMapPictures();
 
     _zoom = make<ZoomManager>(_map.get());
     _zoom->setScaleMin(C::SPORT.challengesScaleMin);
@@ -59,7 +59,7 @@ void VChallenges::init()
 }
 
 // Shows the pictures of the map, which may have to be loaded first.
-void VChallenges::showMap()
+void VChallenges::showMapPictures()
 {
     const auto& assets = G::assets();
     const std::array halves { assets.getTexture("worldmap_background_left"),
@@ -74,7 +74,7 @@ void VChallenges::showMap()
     if (std::exchange(_loadsMap, true))
         return;
     showLoadingDelayed();
-    G::assets().loadWorldMap().then(life(), [this] { showMap(); }).always(life(), [this] {
+    G::assets().loadWorldMap().then(life(), [this] { showMapPictures(); }).always(life(), [this] {
         _loadsMap = false;
         hideLoading();
     });
@@ -90,7 +90,7 @@ void VChallenges::setup(const Data& data)
 {
     data.team.applyTo(_team);
     if (data.team.isGiven())
-        showMap();
+        showMapPictures();
     if (data.startFn.isGiven())
         _actions = { .teamFn = data.teamFn, .startFn = data.startFn, .replaceFn = data.replaceFn };
     data.challenges.applyTo(_challenges);

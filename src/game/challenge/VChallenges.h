@@ -28,7 +28,7 @@ public:
     void hideLoading() override;
 
 private:
-    void showMap();
+    void showMapPictures();
     void showState();
     void layOutState();
     void center();

@@ -33,7 +33,7 @@ public:
     Promise<Ref<Guild>> saveGuild(Ref<Guild> edited);
     // Returns whether the club has a clubhouse, which it needs to join a guild.
     bool hasClubhouse() const;
-    Promise<Ref<Guild>> joinGuild(Ref<Guild> guild);
+    Promise<Ref<Guild>> joinGuild(Ref<Guild> guild); // at once, without anybody's approval
     Promise<> leaveGuild();
     // Removes a club from its guild and resets its title.
     static void leave(Team& team);

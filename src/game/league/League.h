@@ -11,8 +11,8 @@ public:
     int day = 0; // from 0
     int duration = 0; // number of match days
     unsigned level = 0;
-    unsigned maxLevel = 0;
-    double endTime = NAN;
+    unsigned maxLevel = 0; // level of the best league
+    double endTime = NAN; // end of the season, in milliseconds since 1970
     std::vector<Ref<LeagueTeam>> teams;
     std::vector<Ref<Match>> matchs;
     bool own = false; // the league of the manager's club
@@ -21,7 +21,7 @@ public:
 
     double remainingTime() const; // until `endTime`, in milliseconds
     int remainingDays() const; // until the next season begins
-    // True when clubs can rise by one level at most.
+    // True for the best league, and for the groups of a cup.
     bool isTop() const { return level >= maxLevel; }
     // True when clubs can rise by two levels at most.
     bool isNearTop() const;

@@ -14,7 +14,7 @@ struct Side {
 
     bool isNation() const { return !market; }
     Ref<Team> team() const;
-    Promise<> loadTeam() const;
+    Promise<> loadTeam() const; // from the server, even if the team is known already
 
     Ref<CTeam> teams; // sends the decisions about the team
     Ref<CStrategy> plans; // game plans of the team

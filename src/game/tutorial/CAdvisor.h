@@ -30,8 +30,8 @@ private:
     bool canPay(double price) const;
     // Returns whether there is something to build on a new plot, whatever the plot costs.
     bool canUnlockSlot() const;
-    // Returns whether the club may build the building with this number of its type, and hasn't yet. With `payable`, it
-    // must also have the money.
+    // Returns whether the club may build the building with this number of its type, from 1, and hasn't yet. With
+    // `payable`, it must also have the money.
     bool canBuild(const std::string& typeName, int number, bool payable) const;
     // Returns whether the lowest building of the type can be upgraded. With `payable`, the club must also have the
     // money.
@@ -50,7 +50,7 @@ private:
     Ref<Match> _nextMatch;
     const Advice* _shown = nullptr;
     Handle _check;
-    Handle _later;
+    Handle _later; // checks again after a while, as long as all builders are busy
 };
 
 }

@@ -16,10 +16,12 @@ public:
     static constexpr auto STATE_RUNNING = "war";
 
     Ref<Guild> guild;
+    // Opponent, clubs and attacks stay those of the last war until the next one is prepared.
     Ref<Guild> opponentGuild;
     std::vector<Ref<WarTeam>> teams;
     std::vector<Ref<WarTeam>> opponentTeams;
     std::vector<Ref<Match>> matches;
+
     std::string state;
     double endTime = NAN; // end of the present state, in milliseconds since 1970
     Ref<Message> last; // result of the guild's last war; null during a war
@@ -33,7 +35,7 @@ public:
     Signal<> signalUpdated;
 
     bool own() const { return guild && guild->own; }
-    double relativeEndTime() const; // milliseconds until endTime
+    double relativeEndTime() const; // milliseconds until endTime, negative after it
     void parseMatches();
     Ref<WarTeam> getWarTeam(const Ref<Team>& team) const; // null if the club doesn't fight
 

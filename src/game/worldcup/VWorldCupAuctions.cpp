@@ -32,11 +32,11 @@ void VWorldCupAuctions::init()
     _rewards = add<VHCupRewards>();
 
     _help = put(theme.createButtonHelp());
-    _hours = put(createLeft(theme.textSettingsWhiteSmall));
+    _hoursLeft = put(createLeft(theme.textSettingsWhiteSmall));
     _switch = put(theme.createButton(G::lang().t("auction.title")));
     _switch->setW(Theme::buttonMediumW);
     _switch->click = [this] { showRewards(!_rewards->visible()); };
-    showHours();
+    showHoursLeft();
     showRewards(false);
     showNoAuctions(false);
 }
@@ -50,7 +50,7 @@ void VWorldCupAuctions::setup(const Data& data)
     data.recruiterPointsFn.applyTo(_points->click);
     data.helpFn.applyTo(_help->click);
     data.lastTime.applyTo(_lastTime);
-    showHours();
+    showHoursLeft();
     if (data.rewards.isGiven())
         _rewards->show(data.rewards.value());
     showRewards(_rewards->visible() && !data.rewards.isGiven());
@@ -58,11 +58,12 @@ void VWorldCupAuctions::setup(const Data& data)
     _list->refill(_auctions);
 }
 
-void VWorldCupAuctions::showHours()
+void VWorldCupAuctions::showHoursLeft()
 {
     const double hours = std::max(0.0, (_lastTime - TimeUtils::now()) / C::HOUR);
-    _hours->setVisible(hours > 0);
-    _hours->setText(G::lang().t("worldcup.hoursRemaining", { { "h", toInt(hours) }, { "within", toInt(hours) + 1 } }));
+    _hoursLeft->setVisible(hours > 0);
+    _hoursLeft->setText(
+        G::lang().t("worldcup.hoursRemaining", { { "h", toInt(hours) }, { "within", toInt(hours) + 1 } }));
 }
 
 void VWorldCupAuctions::showRewards(bool shown)
@@ -96,7 +97,7 @@ void VWorldCupAuctions::layOut(Room inner)
     Room foot = inner.takeBottom(_switch->h(), gap);
     ui::place(*_help, foot.takeLeft(_help->w(), gap));
     ui::place(*_switch, foot.takeRight(_switch->w(), gap));
-    spread(*_hours, foot);
+    spread(*_hoursLeft, foot);
     fill(*_list, inner);
     fill(*_rewards, inner);
     inner.takeBottom(2 * gap);

@@ -33,7 +33,7 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    void showHours();
+    void showHoursLeft();
     void showRewards(bool shown);
     void showNoAuctions(bool shown);
 
@@ -48,7 +48,7 @@ private:
     Ref<Text> _over;
     Ref<VHCupRewards> _rewards;
     Ref<Button> _help;
-    Ref<Text> _hours;
+    Ref<Text> _hoursLeft;
     Ref<Button> _switch; // switches between auctions and rewards
 };
 

@@ -34,6 +34,7 @@ public:
     TextureGraphics& erase() { return blend(Blend::Erase); }
     // Fills the bounds of the layer behind its shapes.
     TextureGraphics& background(Color color = 0xffffff);
+    // Turn all of the layer about its origin, and move it.
     TextureGraphics& rotate(double radians);
     TextureGraphics& translate(double dx, double dy);
 
@@ -52,6 +53,7 @@ public:
 
     TextureGraphics& move(double x, double y);
     TextureGraphics& line(double x, double y);
+    // Draws a line from the present position to the first point, and on to each of the others.
     TextureGraphics& lines(const std::vector<Point>& points);
     // The corners are quarters of an ellipse of this width and height.
     TextureGraphics& rect(double width, double height, double x = 0, double y = 0, double cornerWidth = 0,
@@ -82,6 +84,7 @@ public:
     TextureGraphics& size(int width, int height);
     TextureGraphics& crop(int width, int height, double x = 0, double y = 0);
 
+    // Returns the bounds of all layers with their effects, but without rotate() and translate().
     Rectangle getBounds() const;
     Ref<Bitmap> toBitmapData() const;
     Ref<Texture> toTexture() const { return make<Texture>(toBitmapData()); }

@@ -27,6 +27,7 @@ private:
 // An effect or a piece of music, ready to be played.
 class Sound : public Object {
 public:
+    // 16-bit samples for both channels in turn, at the rate of Speakers.
     using Samples = std::shared_ptr<std::vector<std::uint8_t>>;
 
     // Decodes an mp3 file, on any thread. Throws a DataError if it is damaged or too long.

@@ -47,10 +47,11 @@ public:
     Millis time;
     Ease ease;
 
-    // Starts the animation, or resumes it after a pause.
+    // Starts the animation, or resumes it after a pause. Without a target, the returned animation changes nothing.
     Animation& play();
     void stop();
     void pause();
+    // Stays true when the animation has come to its end, until pause() or stop().
     bool playing() const { return started() && !_tween->paused(); }
 
 protected:
