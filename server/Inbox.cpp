@@ -9,10 +9,10 @@ constexpr std::size_t KEPT = 50;
 
 static bool hasCome(const Value& letter, double now) { return letter["creationTime"].number(0) <= now; }
 
-void Inbox::send(std::string_view type, Value data, double time)
+void Inbox::send(std::string_view type, Value data, double deliveryTime)
 {
     Value list = _store.load(KIND, _teamId);
-    list.push({ { "type", type }, { "read", false }, { "data", std::move(data) }, { "creationTime", time } });
+    list.push({ { "type", type }, { "read", false }, { "data", std::move(data) }, { "creationTime", deliveryTime } });
     if (list.size() > KEPT) {
         // Drops the oldest letter that was read, or the oldest one if none was.
         std::vector<Value> letters(list.items().begin(), list.items().end());

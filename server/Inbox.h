@@ -15,9 +15,10 @@ public:
     {
     }
 
-    void send(std::string_view type, Value data, double time);
+    // Adds a letter. `deliveryTime` is in milliseconds since 1970. Only the last 50 letters are kept.
+    void send(std::string_view type, Value data, double deliveryTime);
     int countUnread(double now) const;
-    // Returns the letters delivered until `now`, and marks them as read in the store.
+    // Returns all letters delivered until `now`, old ones too, and marks them as read in the store.
     Value read(double now);
 
 private:

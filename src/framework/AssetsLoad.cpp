@@ -23,10 +23,10 @@ Promise<Ref<Object>> AssetsLoad::load(std::string url, std::string ext)
 
 Promise<Ref<Object>> AssetsLoad::loadTextureBase(const std::string& path, const AssetsTextureOptions& options)
 {
-    return getCacheOrLoad("texture:" + path, [&] { return fetchTexture(path, options); });
+    return getCacheOrLoad("texture:" + path, [&] { return createTextureOrRepairFile(path, options); });
 }
 
-Promise<Ref<Object>> AssetsLoad::fetchTexture(std::string path, AssetsTextureOptions options)
+Promise<Ref<Object>> AssetsLoad::createTextureOrRepairFile(std::string path, AssetsTextureOptions options)
 {
     try {
         co_return co_await createTexture(path, options);

@@ -23,7 +23,7 @@ public:
     // Downloads a picture again when its file is damaged.
     Ref<AssetFolder> folderOnline;
 
-    // Loads the content of any file.
+    // Loads the content of any file. `ext` tells its type if the url doesn't end with it.
     Promise<Ref<Object>> load(std::string url, std::string ext = {});
 
     Ref<Atlas> getAtlas(const std::string& atlas) const { return getCache<Atlas>("atlas:" + _a(atlas)); }
@@ -34,11 +34,12 @@ public:
 
     Ref<Texture> getTexture(const std::string& name) const { return getCache<Texture>("texture:" + _a(name)); }
     Promise<Ref<Texture>> loadTexture(std::string name, AssetsTextureOptions options = {});
-    // Without inAssetsFolder, `name` is the whole path with the folder of the definition.
+    // Without inAssetsFolder, `name` is the path with the folder of the definition, but without the file's extension.
     void unloadTexture(const std::string& name, bool inAssetsFolder = true);
 
     Ref<Bitmap> getImage(const std::string& name) const { return getCache<Bitmap>("bitmap:" + _a(name)); }
-    Promise<Ref<Bitmap>> loadImage(std::string name, std::string extension = {}); // `name` has the extension, too
+    // `name` includes the file's extension. `extension` is needed only if that doesn't tell the type.
+    Promise<Ref<Bitmap>> loadImage(std::string name, std::string extension = {});
     void unloadImage(const std::string& name) { uncache("bitmap:" + _a(name)); }
 
     // Loads a font and registers it under its name for texts.
@@ -58,7 +59,7 @@ protected:
 
 private:
     Promise<Ref<Object>> loadTextureBase(const std::string& path, const AssetsTextureOptions& options);
-    Promise<Ref<Object>> fetchTexture(std::string path, AssetsTextureOptions options);
+    Promise<Ref<Object>> createTextureOrRepairFile(std::string path, AssetsTextureOptions options);
     Promise<Ref<Object>> createTexture(std::string path, AssetsTextureOptions options);
     Promise<Ref<Object>> createAtlas(std::string path, AssetsTextureOptions options);
     Promise<Ref<Object>> createFont(std::string fontName, AssetsTextureOptions options);

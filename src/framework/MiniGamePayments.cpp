@@ -135,10 +135,10 @@ Promise<> MiniGamePayments::showItems(const std::vector<Ref<PaymentItem>>& items
 Promise<> MiniGamePayments::purchaseItem(Ref<PaymentItem> item, std::string option)
 {
     log<MiniGamePayments>().info("purchaseItem:", item->id);
-    return game.ui->withLoadingModal(purchase(std::move(item), std::move(option)), 0ms);
+    return game.ui->withLoadingModal(payAndUpdateBalance(std::move(item), std::move(option)), 0ms);
 }
 
-Promise<> MiniGamePayments::purchase(Ref<PaymentItem> item, std::string option)
+Promise<> MiniGamePayments::payAndUpdateBalance(Ref<PaymentItem> item, std::string option)
 {
     const bool isCredited = co_await pay(item, option);
     log<MiniGamePayments>().info("purchaseItem:", item->id, isCredited ? "success" : "paid");
@@ -160,7 +160,7 @@ void MiniGamePayments::showNotice(const std::string& code)
 Promise<bool> MiniGamePayments::pay(Ref<PaymentItem> item, std::string option)
 {
     try {
-        co_await buy(item, option);
+        co_await payInStore(item, option);
     } catch (const Failure& failure) {
         const auto& code = failure.code();
         if (code == PaymentAPI::UNCONFIRMED)
@@ -176,7 +176,7 @@ Promise<bool> MiniGamePayments::pay(Ref<PaymentItem> item, std::string option)
     co_return true;
 }
 
-Promise<> MiniGamePayments::buy(Ref<PaymentItem> item, std::string option)
+Promise<> MiniGamePayments::payInStore(Ref<PaymentItem> item, std::string option)
 {
     auto& payment = *game.external().payment;
     co_await payment.checkPurchaseAllowed(item);
@@ -271,7 +271,8 @@ void MiniGamePayments::earnPremium(
         game.member->me->signalChanged.dispatch();
 }
 
-void MiniGamePayments::changePremium(int change, const char* event, const std::string& type, Value details, bool action)
+void MiniGamePayments::changePremium(
+    int change, const char* analyticsEvent, const std::string& type, Value details, bool action)
 {
     auto& me = *game.member->me;
     me.setPremium(me.premium() + change);
@@ -281,7 +282,7 @@ void MiniGamePayments::changePremium(int change, const char* event, const std::s
         sent.set("type", type);
         game.member->addAction("/premium", sent);
     }
-    game.external().analytics->event(event, type, told);
+    game.external().analytics->event(analyticsEvent, type, told);
 }
 
 Promise<> MiniGamePayments::confirmPurchase()

@@ -18,12 +18,13 @@ public:
 
     // Reads the prices from the configuration. Called again when the server changes them.
     virtual void init();
+    // Called once, after the log-in. Listens to the store and completes purchases that an earlier run left open.
     virtual void initAfterConnect();
 
     // Opens the store and completes when it is closed. If the store is open already, completes at once.
     virtual Promise<> showPayments();
     // Buys an item. Completes when it is paid, though the server may credit it later. Failures are shown to the
-    // manager.
+    // manager. For a pack's item, `option` is the pack's name.
     Promise<> purchaseItem(Ref<PaymentItem> item, std::string option = {});
     // Opens the offers of other companies that earn premium currency.
     void showOfferwall();
@@ -62,12 +63,13 @@ private:
     void setIAPs(const Value& items);
     Promise<std::vector<Ref<PaymentItem>>> getPayments();
     Promise<> showItems(const std::vector<Ref<PaymentItem>>& items);
-    Promise<> purchase(Ref<PaymentItem> item, std::string option);
-    Promise<bool> pay(Ref<PaymentItem> item, std::string option); // false if the item is paid, but not credited yet
-    Promise<> buy(Ref<PaymentItem> item, std::string option);
+    Promise<> payAndUpdateBalance(Ref<PaymentItem> item, std::string option);
+    // Shows failures to the manager. Returns false if the item is paid, but not credited yet.
+    Promise<bool> pay(Ref<PaymentItem> item, std::string option);
+    Promise<> payInStore(Ref<PaymentItem> item, std::string option);
     Promise<bool> updateBalance(); // false if that failed and is tried again later
     void showNotice(const std::string& code);
-    void changePremium(int change, const char* event, const std::string& type, Value details, bool action);
+    void changePremium(int change, const char* analyticsEvent, const std::string& type, Value details, bool action);
     void offerwallItemsReceived();
     void onReceivePayment(const Value& message);
     void onReceivePacks(const Value& message);

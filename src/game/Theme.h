@@ -89,7 +89,7 @@ public:
         const Ref<Texture>& disabled = nullptr, const Ref<Texture>& selected = nullptr);
     Ref<Button> createButtonSquare(std::string text = {}, const Ref<Texture>& icon = nullptr);
     // A square button with this picture in its middle.
-    Ref<Button> createButtonIconOnly(const std::string& type);
+    Ref<Button> createButtonIconOnly(const std::string& textureName);
     // The "+" of a counter, blue or yellow.
     Ref<Button> createButtonAddCurrency(const std::string& color = "blue");
     // Buttons of the map: a large one with a text, and a small one with an icon.

@@ -76,9 +76,9 @@ Ref<Button> Theme::createButtonSquare(std::string text, const Ref<Texture>& icon
     return make<Button>(pictured("btn_white_square", textSettingsDefault), std::move(text), icon);
 }
 
-Ref<Button> Theme::createButtonIconOnly(const std::string& type)
+Ref<Button> Theme::createButtonIconOnly(const std::string& textureName)
 {
-    const auto button = createButtonSquare({}, texture(type));
+    const auto button = createButtonSquare({}, texture(textureName));
     button->centerIcon();
     return button;
 }

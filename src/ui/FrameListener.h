@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// Calls a function once per frame while its target is on the stage.
+// Calls a function once per frame while its target is on the stage. Doesn't own the target.
 class FrameListener : public Object {
 public:
     explicit FrameListener(DisplayObject* target = nullptr, Fn<void(double seconds)> frame_ = {});

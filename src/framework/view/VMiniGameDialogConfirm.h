@@ -17,7 +17,7 @@ public:
     // Shows a price on the button that accepts.
     void addPrice(Ref<IconLabel> tag);
 
-    double innerT() const override { return settings.paddingT; }
+    double innerT() const override { return settings.paddingT; } // leaves no room for a title
 
 protected:
     virtual void onAccept();

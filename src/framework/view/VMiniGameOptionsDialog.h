@@ -11,7 +11,7 @@ class VMiniGameOptionsDialog : public VMiniGameDialog {
 public:
     Ref<FiniteList> list;
     // Null until an option is added to the group.
-    Ref<VMiniGameOptionsGroup> saveGroup;
+    Ref<VMiniGameOptionsGroup> saveGroup; // links the account to social networks and the like
     Ref<VMiniGameOptionsGroup> profileGroup;
     Ref<VMiniGameOptionsGroup> settingsGroup;
     Ref<VMiniGameOptionsGroup> supportGroup;

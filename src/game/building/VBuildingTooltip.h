@@ -19,7 +19,7 @@ public:
     };
     void setup(const Data& data);
 
-    DisplayObject* hitTest(Point point) override;
+    DisplayObject* hitTest(Point point) override; // the whole bubble accepts touches
 
 protected:
     void construct() override;

@@ -8,13 +8,13 @@ class FieldBall : public FieldElement {
 public:
     using FieldElement::FieldElement;
 
-    double z = 0; // height above the ground
+    double z = 0; // height above the ground; at 50 the ball is drawn twice as large
     FieldPlayer* player = nullptr; // player who carries the ball, or null
     double t = 0; // position on the carrier's way in a play: 0 to 1 on the first leg, 1 to 2 on the second
 
     void setup(const StrategyBall& ball);
 
-    bool arrow() const override;
+    bool arrow() const override; // only on the field of a game plan, not in a match
     bool arrow2() const override { return false; }
 
 protected:

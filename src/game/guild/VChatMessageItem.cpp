@@ -75,12 +75,12 @@ void VChatMessageItem::update()
         showHeals();
     else
         showText(_message->text);
-    hideIfAnswered();
+    fadeOutAnsweredRequest();
     setW(w());
 }
 
 // Hides an answered request. If it was answered while visible, it fades out first.
-void VChatMessageItem::hideIfAnswered()
+void VChatMessageItem::fadeOutAnsweredRequest()
 {
     _fade.end();
     if (!_message->answered())

@@ -27,7 +27,7 @@ private:
     void showMatch();
     void showHeals();
     void showTime();
-    void hideIfAnswered();
+    void fadeOutAnsweredRequest();
 
     VChat& _chat;
     Ref<ChatMessage> _message;

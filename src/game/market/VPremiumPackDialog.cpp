@@ -56,7 +56,7 @@ void VPremiumPackDialog::setup(const Data& data)
     data.buyFn.applyTo(_buy->click);
     addTiles();
     _description->setWidth(_tiles->layoutWidth());
-    _description->setText(description());
+    _description->setText(promotionText());
     const auto& item = _team->premiumPack->item;
     _buy->setTextLabel(LangUtils::label(G::lang(), "lib.general.buy", item ? item->price : "?"));
     _buy->setEnabled(true);
@@ -107,7 +107,7 @@ void VPremiumPackDialog::slideTilesIn()
 }
 
 // Tells how far the club rises at the end of the season, with and without the offer.
-std::string VPremiumPackDialog::description() const
+std::string VPremiumPackDialog::promotionText() const
 {
     const PremiumPack& pack = *_team->premiumPack;
     if (!pack.leagueLevel)

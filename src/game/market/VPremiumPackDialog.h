@@ -24,7 +24,7 @@ protected:
 private:
     void addTiles();
     void slideTilesIn();
-    std::string description() const;
+    std::string promotionText() const; // empty if the pack doesn't lift the club to a higher league
     void showTime();
     void closeIfOver();
 

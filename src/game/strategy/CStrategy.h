@@ -54,6 +54,8 @@ public:
 protected:
     // Returns whether the plan is a remainder of a failed operation, and may be deleted.
     virtual bool isUseless(const StrategyGroup& group) const { return C::SPORT.needsDrawnFormation && !group.base; }
+    // Plays: the formation first, then those that can't be edited, by type and name. Plans: StrategyGroup::FIRST first,
+    // then those that can't be edited, by name.
     static void sort(Strategies& strategies);
     static void sort(Groups& groups);
 

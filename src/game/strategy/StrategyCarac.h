@@ -14,7 +14,7 @@ public:
     Ref<StrategyGroup> group;
     std::string name;
 
-    double value() const;
+    double value() const; // the default plan's value if this plan has none
     void setValue(double value) { group->data.set(name, value); }
     // Returns the configuration's `min`, `max` and `step`, or undefined for a share from 0 to 1.
     const Value& range() const;

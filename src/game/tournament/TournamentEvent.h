@@ -11,7 +11,7 @@ class TournamentEvent : public Model {
 public:
     std::string id;
     std::string code; // code to join the event
-    double startTime = NAN;
+    double startTime = NAN; // milliseconds since 1970
     std::string url; // page with a description
     int price = 0; // in premium currency, 0 for free
 

@@ -14,7 +14,7 @@ public:
         IfGiven<Value> trainingTypes {}; // list from the configuration
         // Starts a training. `type` is an index in `trainingTypes`.
         IfGiven<Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)>> trainingFn {};
-        IfGiven<PlayerFn> selectPlayerFn {};
+        IfGiven<PlayerFn> selectPlayerFn {}; // opens a player
         IfGiven<PlayersFn> allocateFn {};
         IfGiven<Action> instantTrainingFn {}; // opens the offer of instant training
         IfGiven<Fn<void()>> endFn {}; // called when the training has ended

@@ -30,7 +30,7 @@ public:
     Signal<> signalDeactivated { life() };
     Signal<> signalOrientationChanged { life() };
 
-    virtual bool isAir() const { return false; }
+    virtual bool isAir() const { return false; } // true for an installed program, false in a web page
     virtual bool isAndroid() const { return false; }
     virtual bool isTactile() const { return false; }
     virtual bool handlesHTTPS() const { return true; }

@@ -34,7 +34,7 @@ public:
     }
 
     virtual bool canShare() const { return false; }
-    // Returns the id of the post.
+    // `ref` is a label for the network's statistics, `people` are ids of friends. Returns the id of the post.
     virtual Promise<std::string> share(std::string /*url*/, std::string /*ref*/, std::vector<std::string> /*people*/)
     {
         return rejectedWith(Err::ABSTRACT);

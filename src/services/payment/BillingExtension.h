@@ -48,7 +48,7 @@ public:
     // getHeldPurchases() those without a consume().
     virtual void getPendingPurchases() = 0;
     virtual void getHeldPurchases() = 0;
-    Signal<std::vector<Purchase>, std::string> signalPurchases; // in any state, with a message
+    Signal<std::vector<Purchase>, std::string> signalPurchases; // in any state; the text tells why one failed
     Signal<Error, std::vector<Purchase>> signalPurchaseFailed; // the purchases may be empty
 
     // Tells the store that the program is done with this purchase, so that it is no longer pending.
