@@ -15,7 +15,7 @@ public:
     {
     }
 
-    // Adds a letter. `deliveryTime` is in milliseconds since 1970. Only the last 50 letters are kept.
+    // Adds a letter. `deliveryTime` is in milliseconds since 1970. At most 50 letters are kept.
     void send(std::string_view type, Value data, double deliveryTime);
     int countUnread(double now) const;
     // Returns all letters delivered until `now`, old ones too, and marks them as read in the store.

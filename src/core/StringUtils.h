@@ -15,7 +15,7 @@ std::string repeat(std::string_view text, int times);
 std::string join(std::span<const std::string> texts, std::string_view separator = ", ");
 std::string ucfirst(std::string_view text);
 
-// 5 and 2 give 05, -5 and 3 give -05.
+// The length includes the sign: 5 and 2 give 05, -5 and 3 give -05.
 std::string addZeros(double number, std::size_t finalLength);
 // Rounds a number and writes it without trailing zeros: 1.1, 3.
 std::string roundNumber(double number, unsigned decimals = 2);

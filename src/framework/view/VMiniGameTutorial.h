@@ -85,7 +85,7 @@ private:
     void delayTap(Millis delay, Click click);
     void delayButton(Millis delay, Click click);
 
-    void showTapToContinue();
+    void showTapToContinue(); // hides the hint in steps that no tap ends
     void clearFingerAnimation();
     Timeline& startFinger();
     Rectangle findHole() const;

@@ -19,7 +19,7 @@ public:
         IfGiven<Fn<void(const Ref<StrategyGroup>& group)>> selectStrategyFn {};
         IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         IfGiven<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2)>> swapPlayersFn {};
-        IfGiven<Action> advancedFn {};
+        IfGiven<Action> advancedFn {}; // opens the page that edits the game plans
     };
 
     void init() override;

@@ -15,7 +15,7 @@ public:
 
     void addParameter(const std::string& name, const Value& value) override;
     void trackEvent(const std::string& category, const std::string& name, const Value& data = nullptr) override;
-    // `cents` are those of a euro. The event's token is that of "revenue_type".
+    // `cents` are those of a euro. The event's token is the one for "revenue_" and the type.
     void trackRevenue(const std::string& type, double cents, const Value& data = nullptr) override;
 
 private:

@@ -40,6 +40,8 @@ public:
     // Both promises are fulfilled when the window is closed.
     virtual Promise<> showLeaderboard(std::string /*id*/) { return unsupported(); }
     virtual Promise<> showAchievements() { return unsupported(); }
+
+    // The ids are the game's own names, not the store's.
     virtual Promise<> unlockAchievement(const std::string& /*id*/) { return unsupported(); }
     virtual Promise<> submitScore(const std::string& /*id*/, int /*score*/) { return unsupported(); }
 
