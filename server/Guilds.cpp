@@ -16,6 +16,7 @@
 #include <algorithm>
 #include <map>
 #include <ranges>
+#include <set>
 #include <tuple>
 
 namespace server {
@@ -112,13 +113,16 @@ void Guilds::create()
             guild->warLosses = dice.number(30);
             guild->warPoints = 3 * guild->warWins + guild->warDraws;
             std::vector<int> clubs;
+            std::set<std::string> names;
             if (second == std::end(SECOND)[-1])
-                for (int place = 1; place <= BEST; ++place)
+                for (int place = 1; place <= BEST; ++place) {
                     clubs.push_back(Ranking::clubAt(place * LAST - guild->guildId % LAST));
+                    names.insert(clubName(clubs.back()));
+                }
             for (const auto count = std::size_t(20 + dice.number(Guild::MOST_TEAMS - 19)); clubs.size() < count;) {
                 const int own = level + int(clubs.size()) % LEVELS;
                 const int club = clubOfLevel(own, taken[own]++);
-                if (!std::ranges::count(clubs, clubName(club), clubName))
+                if (names.insert(clubName(club)).second)
                     clubs.push_back(club);
             }
             for (const int club : clubs | std::views::reverse) {
