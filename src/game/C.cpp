@@ -18,6 +18,15 @@ constexpr Data LEAGUE_REWARDS { "leagueRewards" };
 constexpr Data TOURNAMENT_REWARDS { "tournamentRewards" };
 constexpr Data TOURNAMENT_REWARD_TYPE { "tournamentRewardType" };
 
+Sport C::SPORT;
+std::vector<std::string> C::POSTS;
+std::vector<std::string> C::AUCTIONS_POSTS;
+std::map<std::string, std::string, std::less<>> C::POSTS_NAMES;
+std::vector<Point> C::BUILDING_POSITIONS;
+std::map<std::string, std::vector<Point>, std::less<>> C::BUILDING_ICONS_POSITIONS;
+std::map<std::string, std::vector<int>, std::less<>> C::BUILDING_ICONS_ANIMATIONS;
+std::vector<std::optional<Point>> C::MATCHMAKER_POSITIONS;
+
 bool C::RANKING_ENABLED() { return Data("ranking")().flag(true); }
 bool C::WAR_ENABLED() { return bool(Data("guildWar", "enabled")()); }
 

@@ -79,21 +79,21 @@ struct C {
         "trainingSpeed" };
 
     // The edition sets these before it creates CMain.
-    static inline Sport SPORT;
+    static Sport SPORT;
     static inline bool HCUP_MODE = false; // the cup replaces the league
     static inline bool IRAN = false; // texts use a Persian font
     static inline bool ARAB = false; // small texts are larger, for Arabic letters
     static inline double GOAL_X = 0; // from the end line to the goal behind it, in field units
-    static inline std::vector<std::string> POSTS;
-    static inline std::vector<std::string> AUCTIONS_POSTS; // posts to search for in the auctions
-    static inline std::map<std::string, std::string, std::less<>> POSTS_NAMES; // shown instead of the posts' codes
-    static inline std::vector<Point> BUILDING_POSITIONS; // on the map, by slot
+    static std::vector<std::string> POSTS;
+    static std::vector<std::string> AUCTIONS_POSTS; // posts to search for in the auctions
+    static std::map<std::string, std::string, std::less<>> POSTS_NAMES; // shown instead of the posts' codes
+    static std::vector<Point> BUILDING_POSITIONS; // on the map, by slot
     // Places of the activity's picture in the pictures of a building, by type. The first point is for skin 1.
-    static inline std::map<std::string, std::vector<Point>, std::less<>> BUILDING_ICONS_POSITIONS;
+    static std::map<std::string, std::vector<Point>, std::less<>> BUILDING_ICONS_POSITIONS;
     // Numbers of the pictures of the activity's animation, by building type. "crane" is that of a construction.
-    static inline std::map<std::string, std::vector<int>, std::less<>> BUILDING_ICONS_ANIMATIONS;
+    static std::map<std::string, std::vector<int>, std::less<>> BUILDING_ICONS_ANIMATIONS;
     // Places on the map of challenges: the first for the manager's own club, the next for the opponents.
-    static inline std::vector<std::optional<Point>> MATCHMAKER_POSITIONS;
+    static std::vector<std::optional<Point>> MATCHMAKER_POSITIONS;
     static inline std::string (*buildingAtlasFn)(std::string_view type, int skin) = nullptr;
     // Whether there is a social network. Set by CMain after the connection.
     static inline bool FACEBOOK_ENABLED = true;

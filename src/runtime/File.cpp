@@ -144,6 +144,8 @@ void File::write(std::string_view text) const
     write(std::span(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()));
 }
 
+void File::copyTo(const File& target) const { target.write(read()); }
+
 void File::remove() const
 {
     if (unlink(_path.c_str()) && errno != ENOENT && errno != ENOTDIR)

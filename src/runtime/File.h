@@ -28,7 +28,7 @@ public:
     // folders.
     void write(std::span<const std::uint8_t> bytes) const;
     void write(std::string_view text) const;
-    void copyTo(const File& target) const { target.write(read()); }
+    void copyTo(const File& target) const;
 
     // Does nothing if there is no file.
     void remove() const;

@@ -1,5 +1,7 @@
 #include "runtime/Files.h"
 
+#include "runtime/Worker.h"
+
 #include <stdexcept>
 
 namespace runtime {
@@ -10,6 +12,7 @@ Files::Files(Folder storage, Folder install)
     : _storage(std::move(storage))
     , _install(std::move(install))
     , _outer(s_running)
+    , _worker(std::make_unique<Worker>())
 {
     s_running = this;
 }
@@ -25,7 +28,7 @@ Files& Files::current()
 
 void Files::read(File file, Fn<void(Bytes)> done, Failed failed)
 {
-    _worker.run<Bytes>([file = std::move(file)] { return file.read(); }, std::move(done), std::move(failed));
+    _worker->run<Bytes>([file = std::move(file)] { return file.read(); }, std::move(done), std::move(failed));
 }
 
 void Files::write(File file, Bytes bytes, Fn<void()> done, Failed failed)
@@ -38,13 +41,15 @@ void Files::remove(File file, Fn<void()> done, Failed failed)
     run([file = std::move(file)] { file.remove(); }, std::move(done), std::move(failed));
 }
 
+void Files::finish() { _worker->finish(); }
+
 void Files::run(Loop::Work work, Fn<void()> done, Failed failed)
 {
     const auto job = [work = std::move(work)] {
         work();
         return true;
     };
-    _worker.run<bool>(job, [done = std::move(done)] { done(); }, std::move(failed));
+    _worker->run<bool>(job, [done = std::move(done)] { done(); }, std::move(failed));
 }
 
 }

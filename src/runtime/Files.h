@@ -1,9 +1,11 @@
 #pragma once
 
 #include "runtime/File.h"
-#include "runtime/Worker.h"
+#include "runtime/Loop.h"
 
 namespace runtime {
+
+class Worker;
 
 // The folders of the program, and file operations that run on another thread. The destructor waits for all writes.
 class Files {
@@ -27,7 +29,7 @@ public:
     void write(File file, Bytes bytes, Fn<void()> done, Failed failed);
     void remove(File file, Fn<void()> done, Failed failed);
     // Waits for all pending operations. Call before using a File directly that may still be written.
-    void finish() { _worker.finish(); }
+    void finish();
 
 private:
     void run(Loop::Work work, Fn<void()> done, Failed failed);
@@ -37,7 +39,7 @@ private:
     Folder _storage;
     Folder _install;
     Files* _outer; // current again after this object's end
-    Worker _worker;
+    const std::unique_ptr<Worker> _worker;
 };
 
 }

@@ -61,9 +61,10 @@ public:
             share();
     }
     Value(Value&& other) noexcept
-        : _type(std::exchange(other._type, Type::Undefined))
+        : _type(other._type)
         , _body(other._body)
     {
+        other._type = Type::Undefined;
     }
     Value& operator=(Value other) noexcept
     {

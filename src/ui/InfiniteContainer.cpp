@@ -189,6 +189,8 @@ void InfiniteContainer::clearItemRenderers()
     _rows.clear();
 }
 
+void InfiniteContainer::returnRow(int /*index*/, Row row) { _pool.push_back(std::move(row)); }
+
 void InfiniteContainer::recycle(std::size_t at)
 {
     if (!_rows[at].view)

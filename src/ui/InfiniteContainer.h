@@ -116,7 +116,7 @@ protected:
 
     // Get a free row for an item, and return a row that is no longer needed.
     virtual Row takeRow(int index);
-    virtual void returnRow(int /*index*/, Row row) { _pool.push_back(std::move(row)); }
+    virtual void returnRow(int index, Row row);
     // Adds a row's view to the content, unless it is there already.
     Row adopt(const Ref<Container>& view);
     void fill(int index, const Row& row);

@@ -70,15 +70,8 @@ class KeySignal {
 public:
     using Type = KeyEvent;
 
-    Handle listen(Scope& scope, Fn<void(KeyEvent&)> listener, int priority = 0)
-    {
-        return _signals[priority].listen(scope, std::move(listener));
-    }
-    void dispatch(KeyEvent& event)
-    {
-        for (auto& [priority, signal] : _signals)
-            signal.dispatch(event);
-    }
+    Handle listen(Scope& scope, Fn<void(KeyEvent&)> listener, int priority = 0);
+    void dispatch(KeyEvent& event);
 
 private:
     std::map<int, EventSignal<KeyEvent>, std::greater<>> _signals;

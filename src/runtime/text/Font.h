@@ -1,6 +1,8 @@
 #pragma once
 
-#include "runtime/gpu/Batch.h"
+#include "runtime/Geometry.h"
+#include "runtime/gpu/Bitmap.h"
+#include "runtime/gpu/Smoothing.h"
 
 #include <string_view>
 
