@@ -2,8 +2,6 @@
 
 #include "ui/Scroller.h"
 
-#include <ranges>
-
 namespace ui {
 
 class InfiniteContainer;
@@ -38,7 +36,7 @@ public:
 
     // Replaces the items, scrolls to the start and clears the selection.
     void setItems(Items items);
-    template <std::ranges::range R> void setItems(const R& items) { setItems(Items(items.begin(), items.end())); }
+    template <class T> void setItems(const std::vector<T>& items) { setItems(Items(items.begin(), items.end())); }
     // Replaces the items. A list at its start stays there; otherwise visible items keep their places in the window,
     // even if others were added or removed above. Clears the selection, unless the items are the same as before.
     void exchangeItems(Items items);

@@ -4,7 +4,7 @@
 
 namespace society {
 
-constexpr double WIDTH = 500, GAP = 40, BUTTONS_GAP = 20;
+constexpr double TEXT_WIDTH = 500, PARTS_GAP = 40, BUTTONS_GAP = 20;
 
 void VMiniGameGuildMemberEdit::construct()
 {
@@ -15,9 +15,9 @@ void VMiniGameGuildMemberEdit::construct()
     _rightsExplanation = put(theme->createText(letters));
     _kick = put(theme->createButtonCancel(game.lang.t("lib.guilds.kick")));
     _submit = put(theme->createButtonMain(game.lang.t("lib.general.submit")));
-    _rightsExplanation->setWidth(WIDTH);
+    _rightsExplanation->setWidth(TEXT_WIDTH);
     _rightsExplanation->setText(game.lang.t("lib.guilds.rights.details"));
-    resize(WIDTH, _rights->h() + _rightsExplanation->height() + _submit->h() + 2 * GAP);
+    resize(TEXT_WIDTH, _rights->h() + _rightsExplanation->height() + _submit->h() + 2 * PARTS_GAP);
 }
 
 void VMiniGameGuildMemberEdit::setup(const Data& data)
@@ -38,9 +38,9 @@ int VMiniGameGuildMemberEdit::chosenRights() const { return toInt(_rights->value
 
 void VMiniGameGuildMemberEdit::layOut(Room inner)
 {
-    spread(*_rights, inner.takeTop(_rights->h(), GAP));
+    spread(*_rights, inner.takeTop(_rights->h(), PARTS_GAP));
     _rightsExplanation->setWidth(inner.width);
-    ui::place(*_rightsExplanation, inner.takeTop(_rightsExplanation->height(), GAP));
+    ui::place(*_rightsExplanation, inner.takeTop(_rightsExplanation->height(), PARTS_GAP));
     Room row = inner.takeTop(_submit->h());
     spread(*_kick, row.takeLeft(std::floor((inner.width - BUTTONS_GAP) / 2), BUTTONS_GAP));
     spread(*_submit, row);

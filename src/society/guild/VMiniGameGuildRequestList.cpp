@@ -2,12 +2,12 @@
 
 namespace society {
 
-constexpr double WIDTH = 700, HEIGHT = 420, ROW_HEIGHT = 140;
+constexpr double LIST_WIDTH = 700, LIST_HEIGHT = 420, ROW_HEIGHT = 140;
 
 void VMiniGameGuildRequestList::construct()
 {
     _list = add<ListOf<Member>>([this] { return createRow(); }, ROW_HEIGHT);
-    resize(WIDTH, HEIGHT);
+    resize(LIST_WIDTH, LIST_HEIGHT);
 }
 
 Ref<Container> VMiniGameGuildRequestList::createRow()

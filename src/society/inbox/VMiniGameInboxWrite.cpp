@@ -6,7 +6,7 @@
 
 namespace society {
 
-constexpr double GAP = 10, RECIPIENTS_GAP = 4, LEAST_TEXT = 100;
+constexpr double FIELDS_GAP = 10, RECIPIENTS_GAP = 4, LEAST_TEXT = 100;
 
 void VMiniGameInboxWrite::construct()
 {
@@ -86,7 +86,7 @@ void VMiniGameInboxWrite::layOut(Room inner)
     _recipients->setVisible(!_recipients->children().empty());
     for (const auto& field : { _recipientInput, _titleInput, Ref<Input>(_messageTextarea) })
         field->setW(inner.width);
-    LayoutVertical column(_scroller->content(), GAP);
+    LayoutVertical column(_scroller->content(), FIELDS_GAP);
     column.update();
     // The text area fills the remaining height, so that the send button is visible.
     const double room = _messageTextarea->h() + inner.height - column.childrenHeight();
