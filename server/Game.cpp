@@ -55,14 +55,14 @@ namespace {
     // goal line.
     constexpr double CROWDED = 6, CROWDED_YARDS = 0.7, CROWDED_CAUGHT = 0.38;
     // Effects of passRisk: longer passes, more runs past a defence that is too close, and more interceptions.
-    constexpr double RISKED_YARDS = 4, RISKED_PAST = 0.04, RISKED_BALLS = 0.01;
+    constexpr double RISKED_YARDS = 4, RISKED_PAST = 0.04, RISKED_BALLS = 0.015;
     // Effects of attackSpeedRisk on yards and fumbles, and of defenseSpeedRisk on sacks and on runs past the defence.
-    constexpr double RACED_YARDS = 0.5, RACED_BALLS = 0.03, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
+    constexpr double RACED_YARDS = 0.35, RACED_BALLS = 0.035, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
     // A hard pass arrives sooner, but is harder to catch.
-    constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.015, HARD_CAUGHT = -0.04;
+    constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.01, HARD_CAUGHT = -0.03;
     // For each second that the ball is held, receivers get free, but so do defenders.
-    constexpr double HELD_CAUGHT = 0.034, HELD_SACKS = 0.04;
-    constexpr double QUICKEST_PASS = 0.5;
+    constexpr double HELD_CAUGHT = 0.03, HELD_SACKS = 0.027;
+    constexpr double QUICKEST_PASS = 0.8;
 
     // Weight of the difference in strength.
     constexpr double STRONGER_EDGE = 0.26;
@@ -98,7 +98,7 @@ namespace {
     // Yards from the goal of the side with the ball.
     constexpr double KICK_OFF = 35, AFTER_TOUCHBACK = 30;
     // Yards from the goal that is attacked, for an extra point and a try for two.
-    constexpr double FOR_ONE = 15, FOR_TWO = 2;
+    constexpr double FOR_ONE = 15, FOR_TWO = 3;
     // Most tries for two points after a draw.
     constexpr int MOST_TRIES = 20;
     // Yards to add to the distance of a shot: from the line to the kicker, and the end zone.

@@ -14,9 +14,7 @@
 namespace server {
 
 constexpr auto LEVELS = "levelClubs"; // ids of the clubs on each level
-// Defences that are added to those that a club always uses, against one that only passes or only runs. MOST_ANSWERS of
-// them are enough.
-constexpr double ANSWERS = 20, MOST_ANSWERS = 6;
+constexpr double MOST_ANSWERS = 6; // most defences added to those that a club always uses
 
 Value Rivals::describe(int teamId)
 {
@@ -82,8 +80,8 @@ Value Rivals::answer(const Rules& rules, Style style, const Tendencies& other)
     for (const auto situation : { Tendencies::First, Tendencies::Far, Tendencies::Near }) {
         const double passing = other.passing(situation);
         std::vector<const char*> defences { "D1", "D2", "D3" };
-        const double answers = std::min(ANSWERS * std::abs(passing), MOST_ANSWERS);
-        defences.insert(defences.end(), std::size_t(nearest(answers)), passing > 0 ? "D2" : "D3");
+        defences.insert(
+            defences.end(), std::size_t(nearest(MOST_ANSWERS * std::abs(passing))), passing > 0 ? "D2" : "D3");
         Value plan = usual;
         plan.set("defences", playsOf(rules, defences));
         if (situation == Tendencies::First)
