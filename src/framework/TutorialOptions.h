@@ -86,7 +86,7 @@ struct TutorialOptions {
     // A point in the tutorial's coordinates, or the middle of an object.
     using Place = std::variant<std::monostate, Point, Ref<DisplayObject>>;
 
-    // When empty, the step's text in the language files, with textParams filled in.
+    // Shown as it is. When empty, the step's text in the language files shows, with textParams filled in.
     std::string text {};
     Value textParams {};
     TutorialTarget target {};
@@ -94,7 +94,7 @@ struct TutorialOptions {
     TutorialTrigger trigger {};
     // The time after onShow until a tap anywhere or the tutorial's button can end the step.
     Millis triggerDelay { 200 };
-    // When a tap anywhere ends the step, that tap also reaches the object below.
+    // When a tap ends the step, taps also reach the objects below. Those on the target then don't end it.
     bool triggerTapAllowClicks = false;
     // When the trigger is a Button object, the step ends only when the action started by its click does.
     bool waitForPromise = false;
@@ -111,7 +111,8 @@ struct TutorialOptions {
     // The group that contains the tutorial; when null, the display's layer for it.
     Ref<Group> parent {};
 
-    // Both do the same: if either is true, the step counts as completed as soon as it is shown, not when it ends.
+    // If either is true, the step is marked as completed once it is shown. Otherwise the caller marks it by
+    // MiniGameTutorial::complete().
     bool complete = true;
     bool completeRemote = false;
     // Steps that must be completed before.
@@ -125,7 +126,7 @@ struct TutorialOptions {
     // Hides the tutorial when the manager skips the step.
     bool skipAutoHide = true;
 
-    // The finger shows a drag between these places.
+    // For tutorials that add a finger by addFinger(): it shows a drag between these places.
     Place dragFrom {};
     Place dragTo {};
 };

@@ -13,7 +13,8 @@ namespace runtime {
 // Changes numbers of objects over time, through the setters of properties or directly in a member.
 class AnyTween : public Animation {
 public:
-    // Returns the final value of a property, if it is tweened.
+    // Returns the final value of a property, if it is tweened. One that is only tweened from a value has it once
+    // started.
     template <class Read, class Write> std::optional<double> endOf(const Property<Read, Write>& property) const
     {
         return endOf(&property);

@@ -35,7 +35,8 @@ public:
     void addNext(Ref<Button> button) { _button = put(std::move(button)); }
     virtual void addTapToContinue(Ref<Text> text);
 
-    // Starts a step. An object or a promise can end the step at once, other triggers only after onShow().
+    // Starts a step; call cleanup() before it when one is still visible, and resize() and playShow() or playChange()
+    // after it. An object or a promise can end the step at once, other triggers only after onShow().
     virtual void setup(const TutorialOptions& options);
     Promise<> promise() const { return _deferred.promise(); }
     void playShow();
@@ -81,7 +82,8 @@ private:
     void wrapClick(Button& button); // makes the step wait for what the button does
     void blockTaps(bool blocks);
     void forward(TouchEvent& event);
-    // Call `click` at the next tap anywhere, or when the tutorial's button is pressed, but not before the delay.
+    // Call `click` at the next tap outside the target, or when the tutorial's button is pressed, but not before the
+    // delay.
     void delayTap(Millis delay, Click click);
     void delayButton(Millis delay, Click click);
 

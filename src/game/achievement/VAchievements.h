@@ -22,7 +22,7 @@ public:
         IfGiven<bool> gamecenter {}; // whether the platform has a game service
         IfGiven<Fn<void(const Ref<Achievement>&)>> selectAchievementFn {};
         IfGiven<Fn<void(const Ref<Team>&)>> selectTeamFn {};
-        // Called when the manager taps a tab.
+        // Called when the manager taps a tab. They must call setup() with the new `tab`.
         IfGiven<Action> achievementsFn {};
         IfGiven<Action> recordsFn {};
         IfGiven<Action> rankingFn {}; // null if there is no ranking

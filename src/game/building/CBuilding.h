@@ -17,7 +17,7 @@ public:
     // All slots of the club, in the server's order. A slot stays the same object when it is loaded anew.
     Buildings buildings;
     std::map<std::string, Ref<BuildingType>, std::less<>> buildingTypes;
-    Signal<> signalBuildingsUpdated; // sent once for all changes of a turn of the loop
+    Signal<> signalBuildingsUpdated; // once per turn of the loop in which buildings were loaded, built or removed
     // Prices of the next slot; NaN until the buildings are loaded.
     double positionPriceMoney = NAN;
     double positionPricePremium = NAN;
@@ -47,10 +47,13 @@ public:
     double getStadiumCapacity() const { return getValuePerType("stadium"); } // seats
     double getTrainingBonus() const { return getValuePerType("training"); } // 0.1 for 10%
     double getQualityBonus() const { return getValuePerType("strategy"); } // 0.1 for 10%
-    double getInfirmaryBonus() const { return getValuePerType("infirmary"); } // part by which recovery is shortened
+    double getInfirmaryBonus() const
+    {
+        return getValuePerType("infirmary");
+    } // 0.1 when players regain energy in 10% less time
     double getFinanceBonus() const { return getValuePerType("finance"); } // money a day
     double getAuctionsProduction() const { return getValuePerType("auctions"); } // recruiter points an hour
-    double getWarReward() const { return getValuePerType("guild"); } // for a victory
+    double getWarReward() const { return getValuePerType("guild"); } // scout points for a won war
     double getGearDiscount() const { return getValuePerType("gear"); } // 0.1 for 10%
     double getBankCapacity() const; // the most money that the club can have
 
@@ -117,8 +120,8 @@ private:
     Promise<Buildings> mergeBuildings(Value json, unsigned changes);
     Promise<> prepareConstruction(int cost);
     static void clear(Building& building);
-    // Shows the building's money as the club's. Returns false if there is nothing to collect, or no room. `keepsRest`
-    // leaves ticket money without room in the stadium.
+    // Shows the building's money as the club's. Returns false if there is nothing to collect, or no room. With
+    // `keepsRest`, the stadium goes on showing ticket money without room; else only after a reload.
     bool collect(Building& building, bool keepsRest);
 
     Team& team() const;

@@ -53,12 +53,12 @@ void VMatchResult::construct()
 }
 
 // Adds a shirt at the left end of the view (x is 0) or at the right end.
-Image& VMatchResult::addShirt(const char* name, double x)
+Image& VMatchResult::addShirt(const char* name, double edge)
 {
     auto& shirt = add<Image>(G::theme().texture(name, "misc2"));
     shirt.centerPivot();
     shirt.setScale(SHIRT_SCALE);
-    shirt.setPosition(x + (x > 0 ? -1 : 1) * shirt.width() / 2, HEIGHT / 2);
+    shirt.setPosition(edge + (edge > 0 ? -1 : 1) * shirt.width() / 2, HEIGHT / 2);
     return shirt;
 }
 

@@ -17,7 +17,7 @@ protected:
     void construct() override;
 
 private:
-    Image& addShirt(const char* name, double x);
+    Image& addShirt(const char* name, double edge); // the edge of the view that it touches
     void celebrate();
 
     VMatchScore* _score = nullptr;

@@ -31,23 +31,23 @@ public:
     double salaryTime = NAN; // when salaries are paid next, and new challenges come
     double changeSalaryTime = NAN; // when the manager may change the salaries again
     double matchLeft = NAN; // matches against challenge opponents that are left until `salaryTime`
-    double matchBonus = NAN; // bonus that the manager promises the players for a win, from 0 to 1
+    double matchBonus = NAN; // bonus for a win that the manager promises the players: 1 for the highest possible one
     int auctionsVideo = 0; // videos that may be watched for scout points
     unsigned renamePrice = 0; // in premium currency
 
     Ref<PremiumPack> premiumPack; // never null
     double premiumPackTime = NAN; // when the present special offer ends
     Ref<TournamentEvent> tournamentEvent; // null if there is none
-    bool inTournament = false;
+    bool inTournament = false; // in any tournament, not only that of the event
     double worldcupTime = NAN; // when the bidding for national teams opens, NaN if no world cup is near
-    bool inHCup = false;
+    bool inHCup = false; // plays in a cup (see HCup)
     double hcupTime = NAN; // when the cup begins, NaN if none is coming
 
     // Counters that the map shows as notifications.
     int nbUnreadMessages = 0;
     int nbUnseenMatches = 0;
     int newChatMessages = 0;
-    int newAchievements = 0;
+    int newAchievements = 0; // whose reward can be claimed
 
     std::string facebookId;
     Ref<FacebookFriend> facebookFriend; // the friend who manages the club, or null
@@ -69,7 +69,8 @@ public:
     void updateBalances(const Value& reply);
     void pay(const Price& price);
     double earn(double money); // returns the part that the bank had room for
-    // Money added by earn() that the server doesn't know of yet, so that the balances in its replies lack it.
+    // Money collected from buildings that the server doesn't know of yet, so that the balances in its replies lack it.
+    // CBuilding updates it.
     double unsentEarnings = 0;
     double money() const { return _money.number(); }
     double moneyMax() const { return _moneyMax; }

@@ -22,7 +22,7 @@ public:
     // The maker's web site, whose pages are used where the configuration names none.
     std::string site;
 
-    void init(const Value& cfg);
+    void init(const Value& privacySettings);
     // True when the manager hasn't accepted the latest version of "both", or when his data was deleted and there is no
     // connection to restore it. The versions of "tou" and "pp" don't count here.
     bool requiresConsent() const;
@@ -31,7 +31,7 @@ public:
     // data was deleted and there is no connection to restore it.
     Promise<bool> promptConsent(Game game);
 
-    // Returns the time when the manager's data was deleted, or 0.
+    // Returns when the manager's data was deleted, in milliseconds since 1970, or 0.
     double isDeleted() const;
     // True when there is a newer version than the manager has accepted. Without any consent, that is version 0.
     bool isUpdated(const std::string& type) const;

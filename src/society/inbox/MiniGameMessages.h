@@ -16,7 +16,8 @@ public:
 
     // Loads all letters, sorted from the oldest to the newest.
     Promise<std::vector<Ref<Message>>> getMessages();
-    // When the server can't deliver the letter, this tells the manager and rejects.
+    // When the server refuses the letter, this tells the manager and rejects with Refused. Callers report other
+    // failures.
     Promise<> sendMessage(std::vector<std::string> recipientIds, std::string title, std::string message);
     // Returns whom the manager may write to: his guild and its members.
     Promise<Recipients> getEligibleRecipients();
