@@ -38,11 +38,11 @@ public:
     // Returns the cup that the club has entered and not left; null when there is none.
     Ref<Cup> of(int teamId);
     Value describe(Cup& cup);
-    // Returns the club's rank, 0 for the winner. Returns nothing while the club can still win, or its group hasn't
-    // ended.
+    // Returns the club's rank, 0 for the winner. Returns nothing while the club can still win, or a group hasn't ended.
     std::optional<int> rankOf(int teamId, Cup& cup) const;
 
-    // Adds to the description of the manager's own club whether it is in a cup, or when the next one starts.
+    // Adds to the description of the manager's own club whether it is in a cup, or when the next one starts if that is
+    // within a day.
     void addTo(Value& club);
     // Starts the cup of the season for the manager's own club, and pays its prize after the end.
     void advance();

@@ -27,7 +27,7 @@ struct Guild : Model {
     std::string country;
     std::string description; // a text, or the key of one for the guilds that existed before anybody played
     bool isPublic = true;
-    int pointsRequired = 0; // fans that a club needs to join
+    int pointsRequired = 0; // fans that a club needs to join without an invitation
     int renamePrice = 0; // in gems
     int warWins = 0;
     int warPoints = 0;
@@ -67,9 +67,10 @@ public:
 
     // Founds a guild led by the manager's club. The caller must set its renamePrice, and save it.
     Ref<Guild> found(const std::string& name);
-    // Adds the manager's club. Throws when the guild doesn't take it.
+    // Adds the manager's club. Throws when it has a guild, or this one doesn't take it.
     void join(Guild& guild);
-    // Invites a club. A club that nobody plays joins at once. Throws when the club already has a guild.
+    // Invites a club. A club that nobody plays joins at once. Throws when the club already has a guild, or this one is
+    // full.
     void invite(Guild& guild, int teamId);
     // Removes a member. In a guild that a manager has founded, another member takes over when the founder leaves, and
     // the guild ends when no manager is left.

@@ -30,8 +30,8 @@ public:
     Promise<> addView(Ref<VPage> view);
     // Closes all pages and shows the map. With `triggerTuto`, the tutorial, the advisor or an offer may then show.
     Promise<> closeViews(bool triggerTuto = true);
-    // Closes the dialog in front, or goes back to the previous page if no dialog can be closed. The tutorial may forbid
-    // both.
+    // Closes the dialog in front. If that can't be closed or there is none, goes back to the previous page, or to the
+    // map from the first one. The tutorial may forbid all this.
     void backToLastView();
     // Runs `way`, which leads to another screen, unless the manager prefers to stay with his unsaved changes.
     std::optional<Promise<>> leavePage(Action way);
@@ -83,7 +83,8 @@ public:
     virtual Promise<bool> changeTeamInfo();
     Promise<std::string> selectCountry(std::string country);
 
-    // Animations of rewards that fly to their counters. `quantity` is the number of pictures.
+    // Animations of rewards that fly to their counters. `quantity` is the number of pictures; for money and heals at
+    // most five show.
     void playMoneyFly(const Ref<Building>& from, unsigned quantity = 5);
     void playMoneyFly(const Ref<DisplayObject>& from, unsigned quantity = 5);
     void playPremiumFly();
@@ -133,7 +134,7 @@ public:
 
     // Opens the editor of a play. Nothing changes unless the manager saves.
     Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr);
-    // Creates a play in a game plan.
+    // Creates a play for a game plan, which doesn't contain it until the play is saved.
     virtual Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team);
 
     // Shows the manager's guild, or guilds that he may join.
@@ -163,7 +164,7 @@ public:
     // What the manager has reached: goals with their rewards, his records, and his place among all clubs.
     Promise<> showAchievements(unsigned tab = 0);
     Promise<> showRanking();
-    Promise<> showRecords(Ref<Team> team);
+    Promise<> showRecords(Ref<Team> team); // of another club
 
     // Shows all news of the game, even if the manager has read them. Resolves when he has closed them.
     Promise<> showNews();
@@ -201,13 +202,14 @@ public:
     void leaveWorldCupAuctions();
     Promise<> showHelpWorldCup();
 
-    // Shows another club. With `challenge` or `war`, the page offers such a match instead of a friendly one.
+    // Shows another club. With `challenge` or `war`, the page offers such a match instead of a friendly one, if the
+    // manager may play it now.
     Promise<> showTeam(Ref<Team> team, bool challenge = false, bool war = false);
     // Shows a player. With an auction, the manager can bid for him, and the arrows lead through `auctions`.
     Promise<> showPlayer(
         Ref<Player> player, int tab = 0, Ref<Auction> auction = nullptr, std::vector<Ref<Auction>> auctions = {});
-    // Slides a dialog out, to the right if `left` is false, and in again from the other side. `fill` changes what the
-    // dialog shows in between.
+    // Slides a dialog out, to the right if `left` is false, and in again from the other side. In between, the dialog is
+    // cleaned up, and `fill` sets it up again.
     void animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left = true);
     Promise<> showPlayerPostChange(Ref<Player> player);
     Promise<> showHelpPlayer(int tab = 0);
@@ -219,6 +221,7 @@ public:
     virtual Promise<Ref<VStrategy>> showStrategies(int tab = 0, Ref<Team> team = nullptr);
     // Shows the game plans, first `group`, or the enabled one for null.
     Promise<> showStrategyAdvanced(Ref<StrategyGroup> group = nullptr, Ref<Team> team = nullptr);
+    // Asks for a name and sets it in `group`, which the caller must save.
     Promise<Ref<StrategyGroup>> renameStrategyGroup(Ref<StrategyGroup> group);
     // Training. `team` may be the manager's national team.
     Promise<> showTraining(Ref<Team> team = nullptr);

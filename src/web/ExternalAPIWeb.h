@@ -12,7 +12,7 @@ class ExternalAPIWeb : public ExternalAPI {
 public:
     struct Start {
         Ref<Settings> settings;
-        Value config = Value::record(); // takes precedence over the page's parameters
+        Value config = Value::record(); // in options(), takes precedence over the page's parameters
         std::string localPath {}; // has the folders "config/" and "assets/"; used when the page names no other place
         Value localVersions {}; // versions of the files in "config/"
     };

@@ -41,8 +41,8 @@ public:
     static inline std::vector<std::string> CAR_COLORS;
     static inline std::map<std::string, double, std::less<>> CAR_SPEED_MAX_PER_COLOR;
     static inline double CAR_SPEED_MAX = 50;
-    static inline double CAR_DISTANCE_MIN = 40;
-    static inline double STOP_TIME_MAX = 1000; // a car that stands for more frames than this is removed
+    static inline double CAR_DISTANCE_MIN = 40; // for cars of scale 1
+    static inline double STOP_TIME_MAX = 1000; // a car that stands for longer, in 60ths of a second, is removed
 
     void setup(const MapData& data);
     void cleanup() override;

@@ -14,7 +14,7 @@ public:
     std::string country;
     std::string description;
     bool isPublic = false; // if not, only invited clubs can join
-    unsigned pointsRequired = 0; // fans that a club needs to join
+    unsigned pointsRequired = 0; // fans that a club needs to join without an invitation
     int nbTeams = 0; // number of members, known even while `teams` is empty
     int maxTeams = 0;
     int spectators = 0; // fans of all members

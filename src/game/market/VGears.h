@@ -20,7 +20,7 @@ public:
     using GearFn = Fn<std::optional<Promise<>>(const Ref<Gear>& gear)>;
     struct Data {
         IfGiven<Ref<Team>> team {};
-        IfGiven<Gears> auctions {};
+        IfGiven<Gears> auctions {}; // if absent, none are shown
         IfGiven<int> tab {};
         IfGiven<Fn<void(const Ref<Gear>& gear)>> selectFn {}; // called for a tap on an auction
         // Shows auctions of these types of gear, or of all types if the list is empty, and of at least this level.

@@ -25,7 +25,7 @@ public:
     void setPassword(bool hidden);
     // The colour behind the selected text, from the next selection on.
     Color selectionColor = 0x5a9ee6;
-    // The number of characters that can be typed; 0 for any number.
+    // The user can't make the text longer than so many characters; 0 sets no limit. setText() ignores this.
     int maxChars() const { return _maxChars; }
     void setMaxChars(int count) { _maxChars = count; }
 
@@ -48,7 +48,8 @@ public:
     Signal<> signalBlur;
     // The user changed the text.
     Signal<> signalChange;
-    // The input method began or ended to compose a character from several keys.
+    // The input method began or ended to compose a character from several keys. Not sent if blur() or setText() ends
+    // that.
     Signal<> signalCompose;
     bool composing() const { return !_composed.empty(); }
     // A key was released while the editor had the focus.

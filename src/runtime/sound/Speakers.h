@@ -28,7 +28,8 @@ public:
     // Sets the volume of all sounds, from 0 to 1.
     void setVolume(double volume);
 
-    // While a Use exists, the device stays open, as decoding needs it. May be made on any thread.
+    // While a Use exists, the device stays open, as decoding needs it. May be made on any thread, which waits until the
+    // device is open.
     class Use {
     public:
         Use();

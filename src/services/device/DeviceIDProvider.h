@@ -7,7 +7,8 @@
 namespace services {
 
 // Provides an id for this installation, for the game server and the analytics. The id is requested once, on creation.
-// When the request fails, takes too long or returns an invalid id, the fallback provider is used.
+// When the request fails, takes too long or returns an invalid id, the fallback provider is used. Without one, an
+// invalid id is returned all the same.
 class DeviceIDProvider : public Object {
 public:
     explicit DeviceIDProvider(Ref<DeviceIDProvider> fallback = nullptr, Millis limit = 30s)

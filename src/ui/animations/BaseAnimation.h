@@ -47,7 +47,8 @@ public:
     Millis time;
     Ease ease;
 
-    // Starts the animation, or resumes it after a pause. Without a target, the returned animation changes nothing.
+    // Starts the animation, or resumes it after a pause. To play it anew, call stop() first. Without a target, the
+    // returned animation changes nothing.
     Animation& play();
     void stop();
     void pause();
