@@ -11,7 +11,7 @@ namespace server {
 using core::Fields;
 using core::Model;
 
-// A time that isn't set. Comparisons with it are always false.
+// A time that isn't set. All comparisons with it are false, except !=.
 constexpr double NEVER = std::numeric_limits<double>::quiet_NaN();
 
 // Returns only the named fields of a record.
@@ -43,11 +43,13 @@ struct Player : Model {
     double birthday = NEVER; // start of the season in which he last grew older
     int position = 0; // place in the squad
     std::string post;
-    int card = 0; // 0, 1 for a yellow card, or 2 for a red one: he misses the next match
+    // 0, 1 after a yellow card, or 2 after a red one or a second yellow one, even of a later match. With 2, he misses
+    // the next match that isn't a friendly one.
+    int card = 0;
     double updateTime = 0; // time at which `energy` was measured
     double energy = 100; // at most 100
     double energySpeed = 1; // 1 is usual
-    double injuryTime = 0; // end of the injury; 0 when he is healthy
+    double injuryTime = 0; // end of the injury, which may be past; 0 without one
     double training = 0; // training points to spend
     double trainingSpeed = 1; // 1 is usual
     int salary = 0; // a day
@@ -144,7 +146,7 @@ struct Club : Model {
     int specialLevels = 0; // league levels bought for the next season
     std::vector<Value> gearShop; // today's offers to this club only
     double gearShopTime = 0; // time of the next gear offers
-    double roundWonTime = 0; // start of the last tournament match that the club has won, except finals
+    double roundWonTime = 0; // start of the last tournament match that the club has won; 0 after a final
     Ref<Plans> plans = make<Plans>();
     Value tendencies = Value::record(); // what other clubs have seen of the game plans, by match type
 

@@ -18,14 +18,15 @@ struct Offer : Model {
     Value team; // leading club, as every manager may see it
     double most = 0; // highest amount that the leading club will pay, which is secret
     std::vector<int> bidders; // clubs that have placed a bid
-    std::vector<int> deals; // clubs that will get the player, the gear, the price or a refund at the end
+    std::vector<int> deals; // clubs that haven't got their player, gear, price or refund yet
     // Time and amount of a coming bid by a club that nobody plays. NEVER when there is none.
     double rivalTime = NEVER;
     double rivalMost = 0;
 
     bool isOver(double now) const { return endTime <= now; }
     int leader() const; // id of the leading club; 0 without bids
-    // Notes a bid, without payment. The highest bidder leads, and the price is one more than the second highest bid.
+    // Notes a bid, without payment. The highest bidder leads, unless he bids less than `value`. The price is one
+    // more than the second highest bid.
     void bid(Value bidder, double most_);
 
     const Fields& fields() const override;
@@ -60,12 +61,13 @@ public:
     Ref<Offer> find(Kind kind, int id) const;
     // Offers a player who has left the squad, for at least `least` scout points.
     Ref<Offer> sell(const Ref<Player>& player, double least);
-    // Places a bid for the manager's club. It is paid at once, and refunded when another club takes the lead.
+    // Places a bid for the manager's club. If it leads, the club pays it at once, and gets it back when another club
+    // takes the lead.
     void bid(Kind kind, Offer& offer, double most);
     Value describe(const Offer& offer) const;
 
-    // Completes the auctions that have ended for the manager's club: delivers what it has won, pays for what it has
-    // sold, and refunds the rest.
+    // Delivers what the manager's club has won, pays for what it has sold, and refunds its beaten bids, also those of
+    // auctions that go on.
     void deliverPurchases();
 
 private:

@@ -25,7 +25,7 @@ public:
     const Lineup& at(int play) const;
     // The player who got injured. There is at most one in a match.
     const Leaving& injury() const { return _injury; }
-    // The player who was sent off for his second yellow card.
+    // The last player who was sent off for a second yellow card.
     const Leaving& secondCard() const { return _secondCard; }
     // Counts the cards of a player in this match: a yellow one as 1, a red one as 2.
     int cardsOf(int playerId) const;

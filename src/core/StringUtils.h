@@ -12,6 +12,7 @@ namespace core::StringUtils {
 
 using runtime::trim;
 std::string repeat(std::string_view text, int times);
+// Leaves out empty texts at the beginning.
 std::string join(std::span<const std::string> texts, std::string_view separator = ", ");
 std::string ucfirst(std::string_view text);
 
@@ -26,7 +27,7 @@ std::string numberFormatShort(
     double number, std::string_view decimal = ".", std::string_view thousand = "K", std::string_view million = "M");
 
 // Cuts a text that is too long to this length, with the suffix. The suffix stands after the rest of the text (position
-// 1), before it (0), or between two parts of it.
+// 1), before it (0), or between two parts of it (0.5). Other positions miss the length.
 std::string truncate(std::string_view text, std::size_t length, std::string_view suffix = "...", double position = 1);
 // Like truncate(), but also fills up a text that is too short.
 std::string normalize(std::string_view text, std::size_t length, std::string_view filler = " ",

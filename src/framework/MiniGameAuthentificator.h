@@ -25,7 +25,8 @@ public:
 
     // Link and unlink accounts of other services. With `force`, a manager who has refused to log in before is asked
     // again. Each rejects with "cancelled" when the manager declines. If the account already has a game, the manager
-    // may choose that one, and the program reboots into it.
+    // may choose that one, and the program reboots into it. When unlinking, he may choose to sign out on this device
+    // only.
     Promise<> linkGamecenter(bool force = false);
     Promise<> unlinkGamecenter();
     Promise<> linkFacebook(bool force = false);

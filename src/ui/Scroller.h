@@ -59,7 +59,7 @@ public:
     // The last scroll animation, or null before the first.
     Animation* tween() const { return _scroll.get(); }
 
-    // Call this after the content has changed its size.
+    // Call this after the size of the content or a padding has changed.
     virtual void update();
     // Whether children outside of the window are hidden.
     bool visibleFilter() const { return _visibleFilter; }
@@ -111,8 +111,8 @@ protected:
     void animateInertia();
     double inBoundsX(double x) const { return axisX().inBounds(x); }
     double inBoundsY(double y) const { return axisY().inBounds(y); }
-    // Call this after an edge has moved. A running scroll that would end beyond the edge then ends at the edge, and
-    // restarts from here.
+    // Call this after the top or bottom edge has moved. A running scroll that would end beyond the edge then ends at
+    // the edge, and restarts from here.
     void updateScrollTween();
 
     TouchListener& touch() const { return *_touch; }

@@ -25,7 +25,7 @@ public:
     // Call this after the fields were loaded, to update `matches` and `steps`.
     void init();
     Ref<Match> getNextMatch() const; // the first match that isn't over, or null
-    bool finished() const; // whether the manager's club has played its last match
+    bool finished() const; // whether the manager's club has no match left; false before the knockout rounds
     double remainingTime() const;
     int remainingDays() const; // rounded to the nearest day, plus one
 

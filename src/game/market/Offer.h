@@ -17,7 +17,8 @@ public:
     Ref<Team> team; // the club that leads
     bool followed = false; // the manager's club takes part
     bool own = false; // the manager's club is the seller
-    bool won = false; // set when the offer is first loaded after the manager's club has won it
+    // Set when the offer is first loaded after the manager's club has won it; never for national teams.
+    bool won = false;
     bool gone = false; // no longer listed; the other fields keep their last values
 
     Signal<> signalUpdated;

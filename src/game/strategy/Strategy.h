@@ -34,7 +34,7 @@ public:
     // Returns the fields that the server stores.
     Value toShortJSON() const;
     Value toJSON() const override { return toShortJSON(); }
-    // Copies the fields that the server stores, including the id, into `target` or a new play.
+    // Copies the fields that the server stores, including an id other than 0, into `target` or a new play.
     Ref<Strategy> clone(Ref<Strategy> target = {}) const;
 
     const Fields& fields() const override;

@@ -33,7 +33,7 @@ public:
         std::string path {}; // path of the object; empty for the application's own
     };
 
-    // The version is put before every path in the graph.
+    // The version is put before the paths that are passed to graph().
     explicit FacebookAPI(std::string id = {}, std::string name = {}, std::string version = {}, std::string url = {})
         : appId(std::move(id))
         , appName(std::move(name))
