@@ -27,7 +27,7 @@ public:
     Promise<Ref<Object>> load(std::string url, std::string ext = {});
 
     Ref<Atlas> getAtlas(const std::string& atlas) const { return getCache<Atlas>("atlas:" + _a(atlas)); }
-    // Finds a picture in an atlas by its name or its file's name.
+    // Finds a picture in an atlas by its name, which may omit ".png".
     virtual Ref<Texture> getAtlasTexture(const std::string& atlas, const std::string& type) const;
     Promise<Ref<Atlas>> loadAtlas(std::string name, AssetsTextureOptions options = {});
     void unloadAtlas(const std::string& name) { uncache("atlas:" + _a(name)); }

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// Shows errors to the manager, and sends the log to the server after uncaught ones.
+// Shows errors to the manager, and sends the log to the server after the first uncaught one.
 class MiniGameErrors : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
@@ -25,7 +25,8 @@ public:
     // Returns a handler for failed promises that calls handleError() and throws the error again.
     Fn<void(const Failure& error)> getHandleError(std::string text = {}, bool rebootOnError = false);
 
-    // Shows the error below `text` in an ordinary dialog of the game instead of a message above everything else.
+    // Shows any error, even a cancellation, below `text` in an ordinary dialog of the game instead of a message above
+    // everything else.
     // Without a title the dialog has errorTitle().
     void handleWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
     // Returns a handler for failed promises that calls handleWarning() and throws the error again.
@@ -33,9 +34,10 @@ public:
     // Returns the title of error messages, with the manager's id for questions to the support.
     std::string errorTitle() const;
 
-    // Sends the whole log to the server.
+    // Sends the log to the server.
     Promise<> reportLog();
-    // Sends a report to the server. `message` is its whole text, usually the log.
+    // Sends a report to the server. `message` is its text, usually the log. The middle of a very long one is
+    // left out.
     Promise<> reportError(std::string message, std::string title);
 
 protected:

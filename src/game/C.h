@@ -203,7 +203,8 @@ struct C {
     // Returns the atlas with a building's pictures, or without a type, with those that all buildings share. Empty if
     // the edition has none.
     static std::string buildingAtlas(std::string_view type = {}, int skin = 0);
-    static int buildingSkin(int level); // number of a building's picture
+    // Number of a building's picture, which may not exist for high levels; see Building::skin().
+    static int buildingSkin(int level);
 
     // Prices in premium currency: of finishing a construction so much earlier, and of money.
     static int timeSellingPrice(double milliseconds);
@@ -216,7 +217,8 @@ struct C {
     // Returns the reward for a place in the league; 0 is the first place.
     static int leagueReward(int leagueLevel, int place);
     static std::vector<int> leagueRewards(int leagueLevel);
-    // `step` is the number of matches in the round: 1 for the final, then 2, 4 and 8.
+    // Returns the reward for winning a match of a tournament. `step` is the number of matches in the round: 1 for the
+    // final, then 2, 4 and 8.
     static int tournamentReward(int leagueLevel, int step);
     static std::string tournamentRewardType();
     // Returns tournamentReward() for the steps 0 to 3. The first is always 0, since there is no step 0.

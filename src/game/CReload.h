@@ -16,13 +16,14 @@ public:
 
     // Resolves after the first attempt. Failures are not shown.
     Promise<> reload(Areas areas, const Side& side);
-    // Sent when all areas that were asked for are loaded. What a screen shows may no longer exist.
+    // Sent when no area is left to load: all are loaded, or the server has refused them. What a screen shows may no
+    // longer exist.
     Signal<> signalLoaded;
 
     // Call this when the answer to a change got lost, which the server may have made all the same. Loads the changed
     // areas anew and tells the manager how things stand.
     void recover(Areas changes, const Side& side);
-    // Returns whether an answer got lost and the first attempt to reload has failed. The manager can't change anything
+    // Returns whether an answer got lost and its areas could not be reloaded so far. The manager can't change anything
     // then, since the figures that he sees may be wrong.
     bool isStale() const { return _isStale; }
     // Returns whether an answer got lost and its areas are still being reloaded. The manager is told of that, and needs

@@ -10,7 +10,7 @@ namespace game {
 
 // The calls to the game server, grouped by the folders in which they are written. Each returns the data of the reply,
 // with times by the clock of this device. Errors that the server reports are also shown to the manager, except for
-// calls in the background.
+// calls in the background and those that the game repeats regularly, such as polling() and loadAuctions().
 class CServer : public MiniGameServer {
 public:
     using MiniGameServer::MiniGameServer;

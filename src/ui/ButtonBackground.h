@@ -26,7 +26,8 @@ public:
     explicit ButtonBackgroundImage(Ref<Texture> up, Ref<Texture> down = nullptr, Ref<Texture> disabled = nullptr,
         Ref<Texture> selected = nullptr, Color tintDown = 0x555555, Color tintDisabled = 0x777777);
 
-    // The part of the textures that stretches, in points of the texture. If empty, all of it stretches.
+    // The part of the textures that stretches, in points of the texture. If empty, all of it stretches. Must be set
+    // before create().
     Rectangle scale9Grid;
     // Returns null if no texture was given for the state.
     const Ref<Texture>& texture(ButtonState state) const { return _textures[std::size_t(state)]; }

@@ -13,7 +13,7 @@ public:
     Ref<Texture> textureUnchecked;
     Ref<Texture> textureChecked;
 
-    // Labels for each state. The label stays the same unless both are set.
+    // Labels for each state, shown from the next change of the selection. The label stays the same unless both are set.
     std::string textUnSelected;
     std::string textSelected;
 

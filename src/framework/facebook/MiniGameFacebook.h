@@ -46,7 +46,8 @@ public:
     // Lets the manager accept the requests of his friends. Closing the dialog declines them. With showIfNone, he is
     // logged in first, and sees an empty list or a failure, too.
     Promise<> showAcceptRequests(bool showIfNone = false);
-    // Shows the requests and returns those that the manager selects.
+    // Shows the requests and returns those that the manager selects. While the dialog is open, further calls return its
+    // result and ignore their own requests.
     Promise<Requests> showRequests(Requests requests);
     // Sends what friends have asked for, and credits their gifts.
     virtual Promise<> acceptRequests(Requests requests);
@@ -77,7 +78,7 @@ public:
         const std::string& type, std::string action, std::string object, Value textParams = {}, std::string path = {});
 
     const Friends& friends() const;
-    // Loads the friends. Returns false when that fails.
+    // Loads the friends, if the game uses them. Returns false only when that fails.
     Promise<bool> updateFriends();
     // Returns the manager himself, in the form of a friend. Never null, even if he isn't logged in to the network.
     const Ref<FacebookFriend>& me();

@@ -15,7 +15,7 @@ public:
     unsigned value = 0; // progress so far
     unsigned max = 0; // value at which the step is reached
     unsigned step = 0; // present step, from 1
-    bool complete = false; // the reward of the last step was claimed
+    bool complete = false; // the reward of the final step was claimed
     unsigned premium = 0; // reward of the step, in premium currency
 
     Signal<> signalUpdated;

@@ -20,7 +20,7 @@ public:
     double productionTime = NAN; // money has been collecting in the building since then
     double moneyTickets = 0; // ticket money in the stadium, to be collected
     double collected = 0; // money that the club already shows, but the server doesn't know of yet
-    bool locked = false; // true until the club has a stadium; see isLocked()
+    bool locked = false; // until the club has a stadium, true for all slots but the stadium's; see isLocked()
     double activeTime = NAN; // an activity in the building lasts until then
 
     Handle completion; // the timer that ends the construction in the client

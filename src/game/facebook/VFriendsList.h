@@ -11,7 +11,7 @@ public:
     struct Data {
         IfGiven<std::vector<Ref<Team>>> teams {};
         IfGiven<Fn<void(const Ref<Team>&)>> selectFn {};
-        IfGiven<Action> inviteFn {};
+        IfGiven<Action> inviteFn {}; // called by the button, and by a tap on the row of titles
     };
 
     void init() override;

@@ -43,7 +43,8 @@ public:
     double relativeTime() const; // time until the match starts, negative afterwards
     bool finished() const { return relativeTime() < 0 && !running; }
     bool own() const; // returns whether the manager's club plays
-    bool lost() const; // returns whether the manager's club lost; a draw away counts as lost
+    // Returns whether the manager's club lost; a draw away counts as lost. Only for a finished match of that club.
+    bool lost() const;
     int diffDays() const; // calendar days from today
 
     std::string title() const;

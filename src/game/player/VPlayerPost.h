@@ -20,7 +20,7 @@ public:
 
     const std::string& post() const { return _post; }
     void setPost(std::string post);
-    // Takes the name of a colour, such as "blue", or an empty text for the plain background.
+    // Takes the name of a colour, such as "blue", or an empty text for the plain background. setPost() replaces it.
     void setBackgroundColor(const std::string& color);
 
 protected:

@@ -25,13 +25,13 @@ public:
     virtual Promise<Groups> loadStrategies();
 
     Promise<Ref<Strategy>> saveStrategy(Ref<Strategy> strategy);
-    // Shows the change at once, and undoes it if the server refuses.
+    // Shows the change at once, and undoes it if the call fails. Refuses formations and plays that can't be edited.
     Promise<Ref<Strategy>> enableStrategy(Ref<Strategy> strategy, bool enabled);
-    // Deleting the last play of a plan also deletes the plan.
+    // Deleting the only play of a plan also deletes the plan, and is refused if that is the only plan.
     Promise<> deleteStrategy(Ref<Strategy> strategy);
 
     Promise<Ref<StrategyGroup>> saveGroup(Ref<StrategyGroup> group);
-    // Enabling a plan disables the others.
+    // Enabling a plan disables the others. Disabling one leaves none enabled.
     Promise<Value> enableStrategyGroup(Ref<StrategyGroup> group, bool enabled);
     // Refuses to delete the only plan.
     Promise<> deleteGroup(Ref<StrategyGroup> group);

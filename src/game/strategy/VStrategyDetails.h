@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Shows the drawing of a play, with buttons to edit, copy and delete the play.
+// Shows the drawing of a play, with buttons to edit, copy and delete the play. A tap on the drawing edits it,
+// too.
 class VStrategyDetails : public Container {
 public:
     Fn<void(const Ref<Strategy>& strategy)> deleteFn, editFn, cloneFn;

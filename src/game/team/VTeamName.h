@@ -8,7 +8,7 @@ namespace game {
 // A team's flag and name. The colour marks the manager's own club, friends and guilds.
 class VTeamName : public Container {
 public:
-    // Places the flag at the right end instead of the left one.
+    // Places the flag at the right end instead of the left one, from the next call of setW().
     bool alignRight = false;
 
     // Null clears the flag and the name.

@@ -13,7 +13,7 @@ public:
 
     // Ends the step as if the manager had done it.
     void next();
-    // Moves the finger between two points of the overlay, again and again.
+    // Moves the finger from one point of the overlay to the other, again and again.
     void showFinger(Point from, Point to);
     void hideFinger();
 

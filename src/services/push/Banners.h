@@ -20,8 +20,8 @@ public:
 
     bool isSupported() const override { return true; }
     Authorisation authorisation() const override;
-    // Asks the manager, and is fulfilled whether he accepts or refuses. In the first minutes of a new manager it
-    // doesn't ask, and the promise stays pending.
+    // Asks the manager, and is fulfilled whether he accepts or refuses. In the first minutes after the
+    // first call on this device, it doesn't ask, and the promise stays pending.
     Promise<> requestAuthorisation() override;
 
     // Does nothing unless the manager has allowed notifications.

@@ -16,7 +16,7 @@ public:
     std::string pseudo;
     Value m; // the text, or what the event is about
     double date = NAN;
-    // True when the item arrived while the chat was not visible.
+    // True for an item that arrived while the chat was not visible, until it is marked as read.
     bool isNew = false;
     bool isUpdate = false; // set when the server sends this item again
     bool isDelete = false; // set when the server has deleted this item
