@@ -55,7 +55,7 @@ public:
 
     // Chooses an attack for the next play of a running match. Throws when that club won't have the ball for an attack.
     void choose(Fixture& match, int teamId, const Value& strategy);
-    // Plays all matches that are due of a club that somebody plays.
+    // Plays all matches of a club that are due. Does nothing for a club without a manager.
     void playDue(int teamId);
     // Removes the matches of the finished league and cup season from the club's calendar.
     void forgetSeason(int teamId);

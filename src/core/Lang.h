@@ -31,12 +31,12 @@ public:
     // Returns the text of a key, or "!{key}" if there is none or it is empty. A missing parameter leaves its place
     // empty. Without any parameters, placeholders stay as they are, unless the text includes another text.
     std::string t(std::string_view key, const Value& params = {}) const { return textOf(key, params, 0); }
-    // Returns the text of a key, or the fallback text if there is none.
+    // Returns the text of a key, or the fallback text if the key is missing.
     std::string st(std::string_view fallback, std::string_view key, const Value& params = {}) const
     {
         return has(key) ? t(key, params) : std::string(fallback);
     }
-    // Returns the text of a key, or that of the fallback key if there is none.
+    // Returns the text of a key, or that of the fallback key if the key is missing.
     std::string or_(std::string_view key, std::string_view fallback, const Value& params = {}) const
     {
         return t(has(key) ? key : fallback, params);

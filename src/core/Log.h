@@ -27,7 +27,8 @@ template <class T> std::string textOf(const T& value)
         return textOf(Value(value));
 }
 
-// A rule that lets only certain loggers write, or keeps them from writing. Errors and telemetry are written anyway.
+// A rule that lets only certain loggers write, or keeps them from writing. Errors, telemetry and the lines
+// of Log::instance() are written anyway.
 struct LogRestriction {
     // "game.*" stands for a namespace. Any other text is the name of a logger with all blanks that log lines show
     // around it: " Resolver       ".
@@ -65,7 +66,8 @@ public:
     struct Settings {
         unsigned globalLogLevel = LOG_LEVEL_INFO; // lower lines are dropped
         std::size_t logNameLength = 15; // the characters that a line has for the logger's name
-        Fn<void(const std::string& line)> logListener; // called with each line that is written
+        Fn<void(const std::string& line)>
+            logListener; // called with each written line, except those that it writes itself
         Fn<void(const Failure& failure)> errorListener; // called with uncaught exceptions
         Fn<std::string(Millis sinceStart)> timeFormatter;
     };

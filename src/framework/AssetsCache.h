@@ -32,7 +32,7 @@ protected:
     template <class T> Ref<T> getCache(const std::string& name) const { return dynamic_cast<T*>(find(name).get()); }
     // Returns the cached value or the load under way, or else starts a load. A failed load is removed from the cache.
     Promise<Ref<Object>> getCacheOrLoad(const std::string& name, const Load& load);
-    // Makes uncache(name) remove `linked`, too.
+    // Makes uncache(name) remove `linked`, too. If `name` isn't cached, removes `linked` at once.
     void linkCache(const std::string& name, const std::string& linked);
     // Removes a value from the cache and disposes it. A load under way rejects with the reason.
     void uncache(const std::string& name, const Failure& reason = Failure(Failure::Kind::Cancelled, "cancelled"));

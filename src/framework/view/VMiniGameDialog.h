@@ -91,7 +91,7 @@ public:
     // Presses the button with `isMain`, as Enter does, if exactly one is visible.
     void pressMain();
     // Completes when the dialog is closed: true when the manager has closed it. Never rejects. A dialog that is only
-    // covered by another one is not closed.
+    // covered by another one is not closed. Call this after showing the dialog.
     Promise<bool> promise() const { return _deferred.promise(); }
 
     // beforeShow() is called before the dialog is shown. afterHide() is called when the dialog has disappeared, even if
@@ -102,7 +102,7 @@ public:
 
 protected:
     // Places the content in the inner area. Called when the dialog's size changes, and before a frame when one of its
-    // parts has changed its size or visibility. Changes inside a part don't count.
+    // parts has changed its size or visibility. Changes inside a part don't count, except in the row of buttons.
     virtual void layOut(Room inner);
     // Places the buttons again after a derived class has changed them.
     void layOutButtons();

@@ -25,7 +25,7 @@ public:
     bool loading = false; // whether the viewer waits for a phase
     bool disposable = false; // the match is over
 
-    // Begins to follow a match. Stops following the former one.
+    // Follows this match in place of the former one, from `phaseId` on.
     void startMatch(Ref<Match> followed);
 
 protected:

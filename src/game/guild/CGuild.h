@@ -35,12 +35,13 @@ public:
     bool hasClubhouse() const;
     Promise<Ref<Guild>> joinGuild(Ref<Guild> guild); // at once, without anybody's approval
     Promise<> leaveGuild();
-    // Removes a club from its guild and resets its title.
+    // Clears the club's guild and title. The guild's list of members stays as it is.
     static void leave(Team& team);
     // Invites a club to the manager's guild.
     Promise<> inviteGuild(Ref<Team> team);
     static constexpr int EXCLUDED = -1;
-    // Gives a member the title `right`, or excludes him. The change shows at once, and is undone if the server refuses.
+    // Gives a member the title `right`, or excludes him. The records change at once, and change back
+    // if the call fails.
     Promise<Ref<Guild>> saveGuildRights(Ref<GuildTeam> guildTeam, int right);
 
     // Reads the server's data of a guild into the only object of that guild.

@@ -91,15 +91,15 @@ struct MatchPhase {
     double latency; // how long ago the phase began, when the server answered
     int period;
     int phase; // the down, or 0 for a play without one, such as a kickoff
-    double x0; // line of scrimmage; this and the next three lines are NaN if there is none
-    double xObjective;
+    double x0; // line of scrimmage, or NaN
+    double xObjective; // line to reach for a first down, or NaN
     int scoreDom; // before the phase
     int scoreExt; // before the phase
     double nextPhaseTime; // when the next phase starts, in milliseconds since 1970, or NaN if that isn't known
     int nextPeriod;
     int nextPhase;
-    double nextX0;
-    double nextXObjective;
+    double nextX0; // or NaN
+    double nextXObjective; // or NaN
     Value match; // present data of the match
     End end;
     Side dom;

@@ -42,6 +42,7 @@ public:
     };
 
     void init() override;
+    // Call save() before, or the manager's changes to the style of play are lost.
     void setup(const Data& data);
     void cleanup() override;
     void afterHide() override;

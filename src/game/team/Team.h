@@ -53,13 +53,13 @@ public:
     Ref<FacebookFriend> facebookFriend; // the friend who manages the club, or null
     bool facebookFriendChecked = false; // whether `facebookFriend` was looked up
 
-    // Computed from the buildings and the players.
+    // Computed by CTeam when the buildings change or players are loaded.
     double infirmaryBonus = NAN; // part by which the infirmary shortens the players' recovery, from 0
     double highestMaxSalary = 0; // largest `maxSalary` of a player
     double highestQuality = 0; // quality of the best player
 
     Signal<> signalUpdated;
-    Signal<> signalMoneyChanged; // money, premium currency, or another balance
+    Signal<> signalMoneyChanged; // a figure from money() to heals() has changed
     Signal<> signalNewMessage; // one of the counters of notifications has changed
 
     std::string name() const; // translated if it is a national team, which has the name of its country
@@ -96,8 +96,8 @@ public:
     std::vector<Ref<Player>> selectedPlayers() const; // players whom the manager has marked in a list
     static int neededHeals(const std::vector<Ref<Player>>& injured); // to heal and rest them all
 
-    // Averages over the players, NaN without players. Those of the first team are then 0. Energy and morale go from 0
-    // to 100.
+    // Averages over the players, NaN without players. In those of the first team, each missing player counts as 0.
+    // Energy and morale go from 0 to 100.
     double firstTeamEnergy() const;
     double energy() const { return mean(&Player::currentEnergy); }
     double avgEnergyPerHour() const { return mean(&Player::energyPerHour); }
@@ -117,7 +117,7 @@ public:
     double energyRecoveringRemaningTime() const; // until all players are fully rested
     double injuryRemainingTime() const; // until no player is injured
     // Negative when the time is over, NaN when none is set.
-    double remainingPremiumPackTime() const;
+    double remainingPremiumPackTime() const; // ends two minutes before `premiumPackTime`, so that no purchase is late
     double guildHealRemainingTime() const;
 
     // What a bonus for a match costs; `rate` is a bonus from 0 to 1.

@@ -25,7 +25,7 @@ protected:
     void layOut(Room inner) override;
     // Sets the functions of the arrows. Null hides an arrow.
     void setNeighbours(const IfGiven<Action>& previous, const IfGiven<Action>& next);
-    // Called before the dialog shows another item.
+    // Called before an arrow or a swipe shows another item.
     virtual void onBrowse() { }
 
 private:

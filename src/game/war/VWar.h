@@ -20,7 +20,7 @@ public:
     using SwapFn = Fn<std::optional<Promise<>>(const Ref<WarTeam>&)>;
     using ChallengeFn = Fn<std::optional<Promise<>>(const Ref<Team>&)>;
     struct Data {
-        IfGiven<int> tab {};
+        IfGiven<int> tab {}; // a Tab; ignored if the war changes, too
         IfGiven<Ref<War>> war {}; // null if the manager has no guild
         IfGiven<Ref<Team>> team {}; // the manager's club
         IfGiven<std::vector<VMatchmakerRewardItem::Reward>> rewards {};

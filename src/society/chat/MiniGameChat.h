@@ -21,7 +21,7 @@ public:
 
     // Returns null when there is no such item.
     Ref<MiniGameChatItem> getItem(std::uint32_t id) const;
-    // Milliseconds since the newest item, or since 1970 when no item has a date.
+    // Milliseconds since the newest item, or since 1970 if there is none or it has no date.
     double timeSinceLastItem() const;
     bool hasNew() const { return !items.empty() && items.back()->isNew; }
     void markAllRead(); // without a signal

@@ -55,8 +55,8 @@ public:
     // Both reject with "cancelled" when the manager closes the form. showCreate() returns the new guild.
     Promise<Ref<MiniGameGuild>> showCreate() { return showGuildEdit(nullptr); }
     Promise<> showEdit() { return showGuildEdit(mine()); }
-    // Resolves when the member has been changed, and rejects when that fails. If the manager just closes the form, the
-    // promise never completes.
+    // Resolves when the member has been changed. Rejects when that fails, or when the manager declines to exclude the
+    // member after all. If he just closes the form, the promise never completes.
     Promise<> showMemberEdit(Ref<Member> member);
     // Completes when the list is closed. `showProfile` is called for a member whom the manager taps.
     Promise<> showRequestsList(Ref<MiniGameGuild> guild, Fn<void(const Ref<Member>&)> showProfile = {});
