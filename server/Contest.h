@@ -22,7 +22,7 @@ public:
     // True for a finished match that can be shown as it was played. With other rules its plays would come out
     // differently.
     bool isAsPlayed() const;
-    int score(bool dom) const;
+    int score(bool dom) const; // before the current play
 
     // The current play with what is known of the next one, and all plays so far.
     Value phase();

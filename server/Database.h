@@ -46,7 +46,7 @@ public:
     using Row = std::span<const std::string_view>;
 
     // Creates a missing file, readable only by its user. Both uses can read and write. They only differ at the end:
-    // Work merges the journal into the file, Look leaves both as they are.
+    // Work merges the journal into the file, unless they are damaged; Look leaves both as they are.
     enum Use { Look, Work };
     Database(std::filesystem::path file, Use use);
     ~Database();

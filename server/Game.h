@@ -66,7 +66,7 @@ struct Play {
     Value strategy {}; // play of the attack
     Value defence {}; // formation of the defence
     double aim = 0; // direction of a kick, in yards beside the middle
-    int receiver = -1; // place of the receiver in the formation; -1 without a pass
+    int receiver = -1; // place of the receiver in the formation; -1 if there is none
     Foul foul {};
     int tries = 0; // number of tries for two points after a draw, including this one
 
@@ -79,13 +79,13 @@ struct Play {
     double running = 0;
 
     int direction() const { return dom ? 1 : -1; }
-    // True when the home side committed the foul.
+    // Only for a play with a foul: true when the home side committed it.
     bool isFoulAtHome() const { return (foul.yards < 0) == dom; }
     bool isKick() const { return kind != Run && kind != Pass; }
     // Returns where the next play starts if the same side keeps the ball.
     double spot() const;
     bool isFirstDown() const { return (spot() - objective) * direction() >= 0; }
-    // True when the other side has the ball in the end.
+    // True after an interception or a fumble. In a kick-off, it is the receiving side that has lost the ball.
     bool turnover() const { return outcome == Intercepted || outcome == Fumbled; }
     double duration() const;
     // Time until all players are in their places, and from then until the ball leaves the centre.
@@ -138,8 +138,8 @@ private:
     void shoot(Play& play); // a field goal or an extra point
     void run(Play& play);
     void pass(Play& play);
-    // Chooses the drawn receiver, or one of the running players. Returns how many yards he has run when he gets the
-    // ball.
+    // Chooses the drawn receiver, or one of the running players. Returns how many yards he has run at most when he gets
+    // the ball.
     double findReceiver(Play& play);
 
     // Ends the play this many yards from its start, with a score if that is behind a goal line.

@@ -36,18 +36,18 @@ public:
 
     // Returns the war of the guild that hasn't ended yet; null without one.
     Ref<War> of(int guildId);
-    // Declares a war. Two guilds that search at the same time meet each other. Throws when there is no suitable
-    // opponent.
+    // Declares a war. Two guilds that search at the same time meet each other. Throws when the guild is at war
+    // already, or when there is no suitable opponent.
     Ref<War> declare(const Guild& guild);
     // Describes a war from the side of a guild. If `war` is null, describes the result of the last one.
     Value describe(const Guild& guild, const Ref<War>& war);
-    // Replaces a club before the fight, also one that has left the guild.
+    // Replaces a club of the manager's guild before the fight, also one that has left the guild.
     void swap(War& war, int teamId, int substitute);
     // Attacks a club with the manager's club. Throws when that isn't possible now.
     Ref<Fixture> attack(War& war, int teamId);
 
     // Gives the rewards for the last war of the manager's guild when it has ended. If nobody leads the guild, also
-    // starts its next war, a day after that end.
+    // starts its next war, but not within a day after that end.
     void advance();
 
 private:

@@ -74,7 +74,7 @@ template <class T, class... Lists> std::vector<T>& merge(std::vector<T>& list, c
     return list;
 }
 
-// Comparisons return -1, 0 or 1. NaN counts as greater.
+// Comparisons return -1, 0 or 1. This one returns 1 if either value is NaN.
 inline constexpr auto sortAscending = [](const auto& a, const auto& b) { return a < b ? -1 : a == b ? 0 : 1; };
 
 // Compares items by one of their parts. The items may be Refs.
@@ -121,7 +121,7 @@ template <class T> const T* randomItem(const std::vector<T>& list)
     return list.empty() ? nullptr : &list[std::size_t(MathUtils::randomInt(0, int(list.size()) - 1))];
 }
 
-// The item at i becomes the one that was at i + steps.
+// The item at i becomes the one that was at i + steps. `steps` may be negative, but not below minus the list's size.
 template <class T> std::vector<T>& rotateItems(std::vector<T>& list, int steps)
 {
     if (!list.empty())

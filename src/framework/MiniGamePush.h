@@ -22,14 +22,15 @@ public:
     bool enabled() const;
     void setEnabled(bool enabled);
 
-    // True to schedule nothing before the manager has agreed in request().
+    // True to schedule nothing before the manager has agreed in request(), unless the device needs no approval or has
+    // it already.
     bool enableDelayedApproval = false;
     bool isApproved() const { return !enableDelayedApproval || _approved; }
     // Asks the manager to agree to notifications. Rejects when he declines.
     Promise<> request();
 
     // Schedules a notification. `data` has the parameters of its texts. Rejects while notifications are switched off or
-    // not approved. When the device doesn't allow them, only the first call rejects.
+    // not approved. When the device doesn't allow them, only calls made before its answer reject.
     Promise<> send(std::string type, Millis delay = 0ms, Value data = {});
     void cancel(const std::string& type);
 

@@ -34,12 +34,12 @@ public:
     // Returns the folder whose files show on the desktop.
     Folder desktop() const;
 
-    // Opens a web page in the user's browser. Returns false if the address is not http or https, or if nothing opens
-    // it.
+    // Asks the desktop to open a web page in the user's browser. Returns false if the address is not http or https, or
+    // if the desktop can't be asked; true doesn't mean that the page has opened.
     virtual bool openAddress(const std::string& address);
     // Returns null if the system has no browser for embedded pages.
     virtual Ref<NativePage> createPage() { return nullptr; }
-    // Opens the page of an application in the store. Returns false if nothing opens it.
+    // Opens the page of an application in the store. Returns the same as openAddress().
     bool openStore(const std::string& applicationId);
 
     // The program has come to the front, or left it.

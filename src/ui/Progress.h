@@ -16,7 +16,8 @@ public:
     // The values at progress 0 and 1.
     double min = 0;
     double max = 1;
-    // The value is rounded to multiples of this step. Steps that are not above 0, or above max, have no effect.
+    // The value is rounded to a whole number of these steps from min. Steps that are not above 0, or above max, have no
+    // effect.
     double step = -1;
 
     void addForeground(Ref<DisplayObject> foreground);

@@ -5,12 +5,13 @@
 
 namespace ui {
 
-// A progress bar whose value can be changed by dragging.
+// A progress bar whose value can be changed by a tap or by dragging.
 class Slider : public ProgressBar {
 public:
     Slider();
 
-    // Both send the progress: signalChange with each movement, signalChanged a second after the last one.
+    // Both send the progress: signalChange with each press and movement, signalChanged a second after the last
+    // one.
     Signal<double> signalChange;
     Signal<double> signalChanged;
 
@@ -22,7 +23,7 @@ public:
 
     // Adds the cursor, centered on the background, which must be added before.
     void addCursor(Ref<DisplayObject> cursor, double offsetX = 0);
-    // Adds a bubble that appears over the cursor while the value changes.
+    // Adds a bubble that appears over the cursor while the user changes the value.
     void addCallout(Ref<Callout> callout, bool showValue = true);
     DisplayObject* cursor() const { return _cursor.get(); }
     Callout* callout() const;

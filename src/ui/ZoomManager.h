@@ -8,8 +8,8 @@
 
 namespace ui {
 
-// Pans and zooms an object within its parent, by touch, mouse wheel or code. The object always covers the viewport,
-// which is the parent's rectangle, if the object is large enough.
+// Pans and zooms an object within its parent, by touch, mouse wheel or code. If the object is large enough, it
+// covers the viewport, which is the parent's rectangle.
 class ZoomManager : public Object {
 public:
     explicit ZoomManager(DisplayObject* target = nullptr) { setTarget(target); }
@@ -49,8 +49,8 @@ public:
     double scaleMax() const { return std::max(_scaleMax, _scaleMin); }
     void setScaleMin(double scale) { _scaleMin = _scaleMinCopy = scale; }
     void setScaleMax(double scale) { _scaleMax = scale; }
-    // Raises the smallest scale so that the target always covers the viewport, and enlarges a target that is smaller
-    // now.
+    // Raises the smallest scale as far as the target needs to cover the viewport, and enlarges a smaller target. When
+    // the viewport needs less again, the target returns to its former scale, unless it was zoomed since.
     void updateScaleMin();
 
     // The center of the viewport and the visible area, in coordinates of the target.

@@ -17,7 +17,9 @@ public:
     // All slots of the club, in the server's order. A slot stays the same object when it is loaded anew.
     Buildings buildings;
     std::map<std::string, Ref<BuildingType>, std::less<>> buildingTypes;
-    Signal<> signalBuildingsUpdated; // once per turn of the loop in which buildings were loaded, built or removed
+    // Sent after buildings were loaded or removed, or a construction has begun or ended; at most once per turn of the
+    // loop.
+    Signal<> signalBuildingsUpdated;
     // Prices of the next slot; NaN until the buildings are loaded.
     double positionPriceMoney = NAN;
     double positionPricePremium = NAN;
@@ -55,6 +57,7 @@ public:
     double getAuctionsProduction() const { return getValuePerType("auctions"); } // recruiter points an hour
     double getWarReward() const { return getValuePerType("guild"); } // scout points for a won war
     double getGearDiscount() const { return getValuePerType("gear"); } // 0.1 for 10%
+
     double getBankCapacity() const; // the most money that the club can have
 
     Buildings getWIPBuildings() const; // under construction
@@ -94,7 +97,8 @@ protected:
     Ref<Building> handleBuilding(Ref<Building> building, Value json);
     Ref<Model> buildingTypeProvider(const ModelType& type, const Value& value, Ref<Model> instance) const;
     void onBuildingUpdate();
-    // Until the stadium is built, locks all other slots. Afterwards only those are locked that were never bought.
+    // Until the stadium's construction begins, locks all other slots. Afterwards only those are locked that were never
+    // bought.
     void unlockFreePositions();
     double getValuePerType(std::string_view typeName) const;
 

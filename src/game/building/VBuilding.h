@@ -32,7 +32,7 @@ public:
     const Ref<Building>& building() const { return _building; }
     // Distance from the lower end of the picture to the middle of the ground that it covers.
     double groundHeight() const;
-    // Returns null without a tooltip.
+    // Returns null without a tooltip. While the building is selected, the tooltip is hidden.
     DisplayObject* tooltip() const;
 
     // The ground and the tooltip accept touches, even while setTouchable(false) applies.

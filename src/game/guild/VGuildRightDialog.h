@@ -12,7 +12,7 @@ class VGuildRightDialog : public VDialog {
 public:
     struct Data {
         IfGiven<Ref<GuildTeam>> guildTeam {};
-        IfGiven<std::vector<int>> guildTitles {}; // titles to choose from
+        IfGiven<std::vector<int>> guildTitles {}; // titles to choose from: NEWCOMER and those above it, in order
         IfGiven<Fn<void(int title)>> saveFn {};
         IfGiven<Action> kickFn {};
     };

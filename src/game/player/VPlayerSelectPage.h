@@ -31,7 +31,7 @@ protected:
     virtual void onMarked() { } // called when the marks may have changed
 
     const Ref<Team>& team() const { return _team; }
-    PlayerFn _selectPlayerFn; // called for a tap that marks nobody, to open the player
+    PlayerFn _selectPlayerFn; // called for a tap elsewhere in a row, to open the player
     Ref<ListOf<Player>> _players;
     Ref<ButtonToggle> _selectAll;
 

@@ -11,7 +11,7 @@ public:
     struct Data {
         IfGiven<Ref<Team>> team {};
         IfGiven<Action> addHealsFn {}; // offers heals for sale
-        IfGiven<PlayerFn> selectPlayerFn {}; // called for a tap on a player
+        IfGiven<PlayerFn> selectPlayerFn {}; // called for a tap on a row, except on its left end
         IfGiven<PlayersFn> healAllFn {}; // heals the marked players completely
     };
 
