@@ -19,8 +19,8 @@ struct ChatRoom : Model {
     std::vector<Ref<ChatLine>> lines;
     int dropped = 0; // number of lines that had to make room for later ones
     Value owedHeals = Value::record(); // heals in dropped lines that their receivers hadn't read, by team id
-    double nextTime = 0; // of the next line by a club that nobody plays
-    int lastText = 0; // number of the text in the last line by a club that nobody plays, from 0
+    double nextTime = 0; // when a club that nobody plays next writes without being asked
+    int lastText = 0; // number of the last text that such a club wrote without being asked, from 0
 
     const Fields& fields() const override;
 };
@@ -46,9 +46,11 @@ public:
     void shareMatch(const Fixture& match);
     // Throws when the manager has asked a short while ago.
     void askForHeals();
-    // Gives one of the manager's heals to a club. Throws when that club hasn't asked, or has got enough.
+    // Gives one of the manager's heals to a club. Throws when that club hasn't asked, or has got enough, or the manager
+    // has given it one since it asked.
     void giveHeal(int teamId);
-    // Returns how many heals the club was given since this was last called, for the caller to add to the club.
+    // Returns how many heals the club was given since this was last called, for the caller to add to the club. Also
+    // marks all lines as read by the club.
     int takeHeals(int teamId);
 
     // Returns the lines after number `since`, the last one that the manager knows, or 0 for all lines. Also adds the

@@ -25,8 +25,8 @@ namespace server {
 // - When neither file is sound, both are left untouched and every call is refused. New clubs are only started where
 //   there is no file.
 //
-// A copy is made at each start and every hour. It is checked before it replaces the former copy, and shows which
-// records no call can reach any more. Those are removed, a few at a time.
+// A copy is made at each start; the owner has to ask for later ones. It is checked before it replaces the former copy,
+// and shows which records no call can reach any more. Those stay until removeUnreached() is called.
 class Store {
 public:
     // Called with news about the file, for whoever runs the server.
@@ -38,8 +38,8 @@ public:
     Store& operator=(const Store&) = delete;
 
     const std::filesystem::path& file() const { return _file; }
-    // Path of the former file when changes were lost; empty when nothing is missing. If that file had disappeared,
-    // there is nothing at the path.
+    // Path of the former file when the game goes on without its latest changes; otherwise empty, even when both the
+    // file and its copy had disappeared. If only the file had, there is nothing at the path.
     const std::filesystem::path& damaged() const { return _damaged; }
     // Replaces the copy. If that fails, the former copy stays, and the game goes on.
     void makeCopy();

@@ -13,7 +13,8 @@ public:
     double seconds() const { return milliseconds() / 1000; }
     double date() const { return _date; }
 
-    // These start a new countdown. If no time is left, a running countdown completes at once.
+    // These start a new countdown. If it has no time left, it completes at once, but only if the former date was still
+    // to come.
     void setMilliseconds(double milliseconds);
     void setSeconds(double seconds) { setMilliseconds(seconds * 1000); }
     void setDate(double date);

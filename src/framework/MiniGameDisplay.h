@@ -19,7 +19,8 @@ public:
 
     // The screen sizes that the game is designed for. Without any, the units are pixels.
     std::vector<Size> sizes;
-    // The game quits after this time in the background, unless a notification still depends on the running program.
+    // An installed game quits after this time in the background, unless a notification still depends on the running
+    // program.
     Millis exitTime = 10min;
 
     unsigned width() const { return _width; }
@@ -40,7 +41,7 @@ public:
     // Removes the display and all assets. Called after the game has been disposed, and before it is freed.
     virtual Promise<> stop();
 
-    // The container of everything shown; null without a window.
+    // The container of everything shown; null without a window, and before setup().
     VMiniGameDisplayRoot* root() const { return _root.get(); }
     // The name of the graphics driver; empty without a window.
     std::string driver() const;

@@ -37,7 +37,7 @@ protected:
     // Time until the manager can skip a step, for steps without their own delay.
     Millis skipDelay { 30s };
 
-    // Lives as long as the current step.
+    // Ends when another step is shown, or the tutorial is hidden.
     Scope& step() { return _step; }
 
     // True when the manager has skipped the step since the start of the game.

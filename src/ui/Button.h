@@ -9,7 +9,8 @@
 namespace ui {
 
 // A button with an icon, a label and a tag over a background that shows its state. It can't be pressed again while the
-// promise of a click is pending. Changes to its layout fields take effect with the next resize.
+// promise of a click is pending, up to maxClickDisabledTime. Changes to its layout fields take effect with the next
+// resize.
 class Button : public Container, public ButtonLayout {
 public:
     using State = ButtonState;

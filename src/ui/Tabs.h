@@ -13,7 +13,8 @@ public:
     {
     }
 
-    // The picture that is copied between the tabs when they are next laid out; null for none.
+    // The picture that is copied between the tabs when they are next laid out; null for none. Copies that exist
+    // already keep their picture.
     Ref<Image> separator;
 
     void addTab(Ref<Button> tab) override;

@@ -9,7 +9,7 @@
 namespace ui {
 
 // Shows one of its views at a time. The old view disappears before the next one appears. Each change returns a promise
-// of the view that is shown at its end.
+// that completes at its end; `current` is then the view that is shown.
 class ViewStack : public Container {
 public:
     using View = Ref<Container>;

@@ -11,8 +11,10 @@ namespace game {
 class PremiumPack : public Model {
 public:
     std::string name;
-    std::string price; // as the store shows it
-    Ref<PaymentItem> item; // the store's item with that price; null if there is none
+    std::string price; // in dollars, as in the id of the store's item: "4.99"
+    // The store's item with that price, which CPayments::getPremiumPackItem() looks up; null before, or if there is
+    // none.
+    Ref<PaymentItem> item;
     int index = 0; // index of the item in the store
     unsigned level = 0; // as sent; not used
     bool popup = false; // opens by itself

@@ -18,8 +18,8 @@ public:
     };
     using Bid = Fn<std::optional<Promise<>>(double price)>;
 
-    // `currency` is the field of Team with the money to pay with. Each button raises the bid by ten times as much as
-    // the one before.
+    // `currency` is the field of Team with the money to pay with. Each button raises the typed price by ten times as
+    // much as the one before.
     VBid(std::string currency, double smallestStep);
 
     Bid bidFn;
@@ -27,7 +27,7 @@ public:
     void cleanup() override;
     void setW(double w) override;
 
-    // Shows a notice that stays. The same text again does not replace a brief notice.
+    // Shows a notice that stays until the next one. The same text again does not replace a brief notice.
     void setNotice(const std::string& text);
 
 protected:

@@ -14,7 +14,7 @@ public:
         IfGiven<std::vector<double>> waitTimes {}; // choices of the time until the start, in milliseconds
         IfGiven<int> creationPrice {}; // in premium currency
 
-        // After success, these also close the dialog.
+        // The dialog stays open after success, unless these close it.
         IfGiven<Fn<std::optional<Promise<>>(const std::string& code)>> joinFn {};
         IfGiven<Fn<std::optional<Promise<>>(int maxTeams, double waitTime)>> createFn {};
     };

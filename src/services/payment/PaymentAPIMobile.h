@@ -4,9 +4,9 @@
 
 namespace services {
 
-// Stores each purchase as a receipt on this device, with the member who paid, until the payment server has accepted it.
-// If the server doesn't answer, the purchase fails with "payment.unconfirmed"; buying the same item again then credits
-// the stored receipt without a new payment.
+// Stores each purchase as a receipt on this device, with the member who paid, until the payment server has accepted it
+// or refused it too often. If the server doesn't answer, a purchase that isn't credited on this device fails with
+// "payment.unconfirmed"; buying the same item again then credits the stored receipt without a new payment.
 class PaymentAPIMobile : public PaymentAPI {
 public:
     // `provider` names the store in requests to the payment server, `fullProvider` in payments credited on this device.
@@ -21,7 +21,7 @@ public:
 protected:
     void construct() override;
 
-    // Sets the member whom the server credits.
+    // Sets the member who buys from now on. Stored receipts stay with those who paid.
     void setMember(const std::string& serverId, const std::string& memberId);
     // Stores who buys what, before the store is asked. A receipt that arrives later, even in another run, belongs to
     // this order.
@@ -33,6 +33,7 @@ protected:
     // Returns false when the receipt could not be stored.
     bool saveReceipt(const Value& receipt);
     // Has the server verify a receipt and resolves or rejects the purchase that waits for it. Never fails.
+    // Does nothing before setMember(), or for a receipt of another game server.
     Promise<> verifTransaction(Value receipt, Waiting purchase = {});
     // Uses up an item that is credited or given up, so that the store can sell it again.
     virtual void consumeItem(const std::string& /*itemId*/) { }

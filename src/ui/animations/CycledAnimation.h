@@ -20,7 +20,7 @@ protected:
     Animation& start(DisplayObject& target) override;
 };
 
-// Animates the colour of objects and of everything in them.
+// Animates the colour of objects and of everything that is in them when this is created.
 class CycledAnimationColor : public CycledAnimation {
 public:
     CycledAnimationColor(
