@@ -28,7 +28,7 @@ public:
 
     // Returns the ids of the account's friends who have clubs. Empty when the manager doesn't let the game see them.
     std::vector<std::string> playersAmong(std::string_view account) const;
-    // Returns the id of a friend's club; 0 for an unknown person.
+    // Returns the id of the club that a friend has or may found later; 0 for an unknown person.
     static int clubOf(std::string_view person);
     // Removes the request with that id from the account if it is a gift of that kind. Returns false when there is none.
     bool takeGift(std::string_view account, std::string_view request, std::string_view kind);

@@ -20,7 +20,7 @@ public:
     // Saves a play or a game plan of the manager, and returns what was saved. New ones get an id.
     Value saveStrategy(const Value& drawn);
     int enableStrategy(int strategyId, bool enabled); // returns the id, which may be new
-    // Enables or disables all plays of a game plan.
+    // Enables or disables all plays of a game plan. Unlike with enableStrategy(), their ids stay the same.
     void enableStrategies(int groupId, bool enabled);
     void removeStrategy(int strategyId);
     Value saveGroup(const Value& set);

@@ -33,8 +33,8 @@ public:
     // Finds clubs that nobody plays on that league level, or on the nearest ones. Their names differ from each other
     // and from those of the excluded clubs. The same seed finds the same clubs.
     std::vector<int> find(int level, std::size_t count, const std::vector<int>& excluded, int seed) const;
-    // Moves a club up to a league level, and `other` down to its former one, so that the number of clubs on each level
-    // stays the same.
+    // Moves a club up to a league level, and `other` from there to its former one, so that the number of clubs on each
+    // level stays the same. If `other` isn't on that level, only the first club moves.
     void promote(int teamId, int level, int other) const;
 
 private:

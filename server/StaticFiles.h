@@ -28,7 +28,7 @@ public:
     Value versions() const;
     // Finds a file by a name without a version, or with one that the file has reached.
     std::optional<File> find(std::string_view path) const;
-    // Finds a page of the web site: tou.php, policy.php or support.php.
+    // Finds a page of the web site by its name, such as tou.php.
     std::optional<File> page(std::string_view path) const;
 
 private:

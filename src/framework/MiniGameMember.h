@@ -42,7 +42,7 @@ public:
     // device.
     void setAccount(const std::string& service, const std::string& id);
 
-    // Finds a friend by id, or the manager by "me". Returns null for anybody else.
+    // Finds a friend by id, or the manager by his own id or "me". Returns null for anybody else.
     Ref<FacebookFriend> getFacebookFriend(const std::string& fbId) const;
     // Describe the two accounts between which a manager chooses when he links a service.
     virtual std::string getAccountDisplay(const Value& account) const;

@@ -29,9 +29,9 @@ public:
     // Opens the offers of other companies that earn premium currency.
     void showOfferwall();
 
-    // Returns the member's packs, each with its item in the store, which is null if the store doesn't have it.
+    // Returns the member's packs, each with the item that pays for it, which is null if no configured item fits.
     Promise<std::vector<Ref<Pack>>> loadPacks();
-    // Buys a pack. It is then removed, unless it is permanent.
+    // Buys a pack, whose item must not be null. The pack is then removed, unless it is permanent.
     Promise<> purchasePack(Ref<Pack> pack);
 
     // Returns whether the manager has enough premium currency. If not, the store opens.

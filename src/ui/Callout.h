@@ -16,7 +16,7 @@ public:
     CalloutSettings settings;
     // Whether the bubble takes its size from its content.
     bool autoResize = true;
-    // Sent by the code that removes the callout.
+    // Not sent by the callout itself: whoever removes it must dispatch this, as MiniGameUI::removeCallout() does.
     Signal<> signalRemoved;
     // Set while a tap elsewhere would close the callout.
     Ref<NextTap> nextTap;

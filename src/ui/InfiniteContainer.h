@@ -31,7 +31,7 @@ public:
     }
 
     bool multipleSelection = false;
-    Signal<> signalChange; // the selection changed, by a tap or by code other than setItems()
+    Signal<> signalChange; // the selection changed, by a tap or by code other than setItems() and exchangeItems()
     Signal<> signalClick; // every tap on the list, after it has changed the selection
 
     // Replaces the items, scrolls to the start and clears the selection.
@@ -50,11 +50,11 @@ public:
     void setItemHeight(double height);
 
     // The selected index, or -1 if nothing is selected. With multipleSelection, the index that was selected last, or -1
-    // after a tap has deselected an item.
+    // after a tap that has deselected an item or hit none.
     int selectedIndex() const { return _selectedIndex; }
     void setSelectedIndex(int index);
     Ref<Object> selectedItem() const { return has(_selectedIndex) ? _items[std::size_t(_selectedIndex)] : nullptr; }
-    // The selected indices of a list with multipleSelection.
+    // The selected indices and items, for lists with multipleSelection only.
     const std::vector<int>& selectedIndices() const { return _selectedIndices; }
     void setSelectedIndices(const std::vector<int>& indices);
     Items selectedItems() const;

@@ -38,7 +38,8 @@ public:
     void listenWheel(bool enabled = true);
 
     DisplayObject* target() const { return _target; }
-    // The current event; null outside of a callback, and in up() if another listener stopped the event.
+    // The current touch event; null outside of a callback, in wheel(), and in up() if another listener stopped the
+    // event.
     TouchEvent* event() const { return _event; }
     // The touches of the current event that concern the target.
     const std::vector<const Touch*>& touches() const { return _touches; }

@@ -15,7 +15,8 @@
 namespace framework {
 
 // Shows one step of the tutorial at a time: dims all but the target, shows a text beside it and points an arrow at it.
-// promise() completes when the manager has done what the step asks, and rejects with "cancelled" when he skips it.
+// promise() completes when the manager has done what the step asks, and rejects with "cancelled" when he skips it or
+// the game hides it.
 class VMiniGameTutorial : public Container {
 public:
     // `margin` is the distance of text and button from the target and the edges, `padding` the space around the target.

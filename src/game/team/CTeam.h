@@ -20,9 +20,11 @@ public:
     std::map<int, Ref<Player>> players; // by id
     Teams friends; // from the social network, sorted by ranking
 
-    // Salaries were paid since the last visit: the income of each day after salaries, and the number of days.
+    // Salaries were paid since the last visit: what the last day brought after salaries (negative for a loss), and the
+    // number of days.
     Signal<double, int> signalSalaries;
-    Signal<Ref<Player>> signalQualityIncreased; // one of the manager's players got better
+    // The quality of a player of the manager's club has reached a higher whole number.
+    Signal<Ref<Player>> signalQualityIncreased;
 
     void init();
 
@@ -64,8 +66,8 @@ public:
     // Asks the manager whether he wants to spend premium currency, unless `confirm` is false. If he has too little,
     // opens the store and fails. `action` and `data` are for the text, see VPremiumConfirm.
     Promise<> hasPremium(int premium, std::string action = {}, Value data = {}, bool confirm = true);
-    // These check that the club can pay. If it can't, they offer to buy what is missing for premium currency, and fail
-    // unless the manager does.
+    // These check that the club can pay. If it can't, they offer to buy what is missing for premium currency, if that
+    // is possible, and fail unless the manager does.
     Promise<> hasMoney(int money);
     Promise<> hasHeals(int heals);
     Promise<> hasRecruiterPoints(int points);

@@ -10,7 +10,9 @@ class CTournament : public CCache<Ref<Tournament>> {
 public:
     explicit CTournament(CMain& root);
 
-    const Ref<Tournament> tournament; // the tournament of the manager's club; empty if it isn't in any
+    // The tournament of the manager's club. If the club isn't in any, this may still be the former one: see
+    // Team::inTournament.
+    const Ref<Tournament> tournament;
 
     // Both return null if the club isn't in a tournament. Just after leaveTournament(), getMyTournament() may return
     // the emptied `tournament`.

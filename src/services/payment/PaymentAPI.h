@@ -46,7 +46,8 @@ public:
 
     // Adds the store's prices to the items and sorts them by quantity. Never fails.
     Promise<Items> getItems(Items items);
-    // Both return null when no item in the list fits. `price` is a part of the item's id, such as "4.99".
+    // Both return null when no item in the list fits, and reject if isExternal(). `price` is a part of the item's id,
+    // such as "4.99".
     Promise<Ref<PaymentItem>> getItemByProductId(const std::string& productId, const Items& list);
     Promise<Ref<PaymentItem>> getItemByPrice(const std::string& price, const Items& list);
 

@@ -23,15 +23,16 @@ public:
     std::string site;
 
     void init(const Value& privacySettings);
-    // True when the manager hasn't accepted the latest version of "both", or when his data was deleted and there is no
-    // connection to restore it. The versions of "tou" and "pp" don't count here.
+    // True when "both" isn't accepted (see isAccepted()), or when the manager's data was deleted and there is
+    // no connection to restore it. The versions of "tou" and "pp" don't count here.
     bool requiresConsent() const;
     // Returns true after the manager has accepted, false when there was nothing to accept or asking failed. When both
     // texts are asked about separately, the result is that of the privacy policy. Never completes when the manager's
     // data was deleted and there is no connection to restore it.
     Promise<bool> promptConsent(Game game);
 
-    // Returns when the manager's data was deleted, in milliseconds since 1970, or 0.
+    // Returns when the manager's data was deleted, in milliseconds since 1970, or 0 if it wasn't since his last
+    // consent.
     double isDeleted() const;
     // True when there is a newer version than the manager has accepted. Without any consent, that is version 0.
     bool isUpdated(const std::string& type) const;
