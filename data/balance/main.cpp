@@ -227,7 +227,7 @@ void Report::printMatches()
 // would be measured, too.
 static std::pair<Value, double> search(const Value& others, int seed, bool isShort)
 {
-    const int steps = isShort ? 20 : 800, matches = isShort ? 400 : 2000;
+    const int steps = isShort ? 5 : 800, matches = isShort ? 200 : 2000;
     std::vector<std::future<Value>> found;
     for (const Value& first : firstPlans(readRules()))
         found.push_back(aside([=, number = int(found.size())] {
@@ -279,7 +279,11 @@ static std::vector<std::vector<Value>> play(
 
 void Report::printPlanners(const Value& bestPlans)
 {
-    const auto played = play(PLANNERS, ON_THE_WAY + (_isShort ? 1 : PLANNED), bestPlans);
+    std::vector<Habit> planners(std::begin(PLANNERS), std::end(PLANNERS));
+    if (_isShort)
+        for (auto& planner : planners)
+            planner.clubs = 1;
+    const auto played = play(planners, ON_THE_WAY + (_isShort ? 1 : PLANNED), bestPlans);
     std::puts("\n| in the best league | place | first |\n|---|---|---|");
     std::vector<double> firsts;
     for (std::size_t i = 0; i < played.size(); ++i) {
