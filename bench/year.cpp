@@ -5,7 +5,9 @@
 #include "server/Host.h"
 #include "server/Store.h"
 
+#include <algorithm>
 #include <atomic>
+#include <cmath>
 #include <optional>
 #include <stdexcept>
 

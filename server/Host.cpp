@@ -10,6 +10,7 @@
 #include "server/Messages.h"
 
 #include <algorithm>
+#include <cmath>
 #include <random>
 
 namespace server {

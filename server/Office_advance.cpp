@@ -10,6 +10,8 @@
 #include "server/Wars.h"
 #include "server/WorldCups.h"
 
+#include <algorithm>
+
 namespace server {
 
 void Office::found()

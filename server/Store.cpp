@@ -4,6 +4,7 @@
 #include "runtime/File.h"
 #include "runtime/Json.h"
 
+#include <algorithm>
 #include <charconv>
 #include <ctime>
 #include <sys/stat.h>

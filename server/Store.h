@@ -10,6 +10,7 @@
 #include <concepts>
 #include <fstream>
 #include <future>
+#include <memory>
 
 namespace server {
 

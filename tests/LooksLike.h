@@ -3,6 +3,7 @@
 #include "runtime/gpu/Bitmap.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <cstring>
 

@@ -3,6 +3,7 @@
 #include "server/Host.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <ctime>
 #include <ranges>

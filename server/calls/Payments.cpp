@@ -3,6 +3,8 @@
 #include "server/Host.h"
 #include "server/Specials.h"
 
+#include <algorithm>
+
 namespace server {
 
 static const Value& itemOf(const Value& prices, const Value& productId)

@@ -3,6 +3,7 @@
 #include "core/StringUtils.h"
 #include "core/TimeUtils.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace core {

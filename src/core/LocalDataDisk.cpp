@@ -7,6 +7,8 @@
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
 
+#include <algorithm>
+
 namespace core {
 
 static constexpr auto ID = "__id__";

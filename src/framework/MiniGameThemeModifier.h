@@ -3,6 +3,7 @@
 #include "framework/Forward.h"
 
 #include <string>
+#include <vector>
 
 namespace framework {
 

@@ -4,6 +4,8 @@
 #include "ui/ButtonLayout.h"
 #include "ui/TextSettings.h"
 
+#include <optional>
+
 namespace ui {
 
 // The look of a kind of button.

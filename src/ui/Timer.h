@@ -5,6 +5,7 @@
 #include "ui/Forward.h"
 
 #include <optional>
+#include <string>
 
 namespace ui {
 

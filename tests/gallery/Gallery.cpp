@@ -4,6 +4,8 @@
 #include "runtime/Box.h"
 #include "runtime/Numbers.h"
 
+#include <algorithm>
+
 namespace gallery {
 
 constexpr double WIDTH = 960, HEIGHT = 640;

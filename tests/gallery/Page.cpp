@@ -2,6 +2,9 @@
 
 #include "core/Spacing.h"
 
+#include <map>
+#include <string>
+
 namespace gallery {
 
 constexpr double GAP = 20, CAPTION_GAP = 4, TITLE = 36;

@@ -1,7 +1,10 @@
 #include "GroundsTest.h"
 #include "Seed.h"
 
+#include <algorithm>
 #include <random>
+#include <string>
+#include <vector>
 
 using server::Trouble;
 

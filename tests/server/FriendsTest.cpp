@@ -1,6 +1,8 @@
 #include "ClubTest.h"
 
 #include <algorithm>
+#include <map>
+#include <string>
 
 // Several managers on one server.
 struct FriendsTest : ClubTest {

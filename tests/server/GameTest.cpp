@@ -5,6 +5,7 @@
 #include "server/Rules.h"
 #include "server/Scene.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 

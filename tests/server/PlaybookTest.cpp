@@ -1,6 +1,7 @@
 #include "ClubTest.h"
 
 #include <algorithm>
+#include <string>
 
 struct PlaybookTest : ClubTest {
     Value plans() { return call("GET", "/strategy"); }

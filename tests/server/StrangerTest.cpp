@@ -6,6 +6,7 @@
 #include "core/JSONUtils.h"
 #include "server/Dice.h"
 
+#include <chrono>
 #include <ctime>
 #include <netinet/in.h>
 #include <poll.h>

@@ -4,6 +4,8 @@
 #include "core/Program.h"
 #include "runtime/Worker.h"
 
+#include <algorithm>
+
 namespace core {
 
 namespace {

@@ -5,6 +5,8 @@
 #include "ui/ScaleGridTexture.h"
 #include "ui/TextSettings.h"
 
+#include <optional>
+
 namespace framework {
 
 // The look of a dialog. Paddings are around the inner area; margins are how far the background extends beyond the

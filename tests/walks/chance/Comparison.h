@@ -2,6 +2,8 @@
 
 #include "Device.h"
 
+#include <string>
+
 // Reports differences between the club that the game knows and the club that the server stores.
 class Comparison {
 public:

@@ -3,6 +3,8 @@
 #include "core/Log.h"
 #include "runtime/DataError.h"
 
+#include <algorithm>
+#include <map>
 #include <thread>
 
 using namespace runtime;

@@ -3,6 +3,8 @@
 #include "Device.h"
 #include "Dice.h"
 
+#include <string>
+
 // A second manager on the server, who deals with the played club: in its guild, on the market, by matches and letters.
 class Neighbour {
 public:

@@ -5,6 +5,10 @@
 #include "Target.h"
 #include "Troubles.h"
 
+#include <functional>
+#include <map>
+#include <string>
+
 // Plays the game at random, by one command after the other. Besides the commands of every walk there are:
 //   server seed city                see ServerCommand.h
 //   language fr                     before boot: sets the language of the device

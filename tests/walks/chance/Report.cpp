@@ -1,6 +1,7 @@
 #include "Report.h"
 
 #include <iostream>
+#include <string>
 
 void Report::step(const std::string& line)
 {

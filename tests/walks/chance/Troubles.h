@@ -3,6 +3,10 @@
 #include "Device.h"
 #include "Dice.h"
 
+#include <filesystem>
+#include <string>
+#include <vector>
+
 // Causes what can go wrong during a game, by these commands. In place of a path, "any" means all paths. The number at
 // the end of a command with a path says how many requests are affected:
 //   trouble refuse /path CODE 2  the server refuses the call with that code
