@@ -17,7 +17,7 @@ public:
     Contest(Office& office, const Fixture& match);
 
     bool isOver() const;
-    // End of the match as things stand: it may change when a manager chooses an attack.
+    // End of the match as things stand, in milliseconds since 1970. It may change when a manager chooses an attack.
     double endTime() const { return _endTime; }
     // True for a finished match that can be shown as it was played. With other rules its plays would come out
     // differently.
@@ -29,12 +29,13 @@ public:
     Value phases();
     // Chooses an attack for the next play. Throws when that club has no choice to make.
     void choose(int teamId, const Value& strategy);
-    // Gives both clubs what the match has earned them, and returns that by "dom" and "ext".
+    // Applies the match to the clubs that managers play: money, fans, injuries and so on. A friendly match changes
+    // nothing. Returns the fans, earnings and gear by "dom" and "ext".
     Value payOut();
 
     // Milliseconds between two plays. A manager gets more time when he may choose the next attack.
     static double pause(const Play& play, const Play& next, bool isChosen);
-    // Returns a text that changes whenever the same matches would end differently by the rules.
+    // Returns a text that tells how some sample matches go by these rules. Rules with another text play differently.
     static std::string fingerprint(const Rules& rules);
     // Plays an attack or a defence that a manager has drawn.
     static Value rehearse(Office& office, const Value& strategy);

@@ -7,8 +7,8 @@
 namespace core {
 
 // Returns the model that a field gets for nested data, so that models can be shared. Called with the class that the
-// field declares, the data, and the present model of the field. If the function is empty, the
-// data fills the present model, or a new one.
+// field declares, the data, and the present model of the field. If the function is empty, the data fills the present
+// model, or a new one.
 using ModelProvider = Fn<Ref<Model>(const ModelType& type, const Value& json, Ref<Model> current)>;
 
 // Data that screens show, with one table of its fields: reading, writing, figures by name and comparisons all use it.

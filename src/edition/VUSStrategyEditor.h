@@ -8,7 +8,7 @@ namespace edition {
 // A play editor that also sets the receiver of an offensive play.
 class VUSStrategyEditor : public VStrategyEditor {
 public:
-    static constexpr int PASSER = 5; // the passer's place in every formation
+    static constexpr int PASSER = 5; // the passer's place in every offensive formation, from 0
     static constexpr int AUTO = -1; // no set receiver
 
     void init() override;

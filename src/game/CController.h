@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Base of the controllers of the game's features. CMain owns and disposes them.
+// Base of the controllers of the game's features. CMain owns them, some through other controllers.
 class CController : public Object {
 public:
     explicit CController(CMain& root)

@@ -13,7 +13,7 @@ class CErrors : public MiniGameErrors {
 public:
     using MiniGameErrors::MiniGameErrors;
 
-    // For errors of the manager's club.
+    // For all errors but those that concern the national team.
     void handleError(const Failure& error, const std::string& text = {}, bool rebootOnError = false) override;
     // For errors of the manager's club or national team, as `side` says.
     void handleErrorOf(const Side& side, const Failure& error);

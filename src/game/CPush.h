@@ -14,7 +14,7 @@ public:
     void init();
 
     // Announces the next league matches of the list, each some time before it starts. Once it has announced any, it
-    // ignores later lists.
+    // ignores later lists until the manager turns notifications on again.
     void matches(const std::vector<Ref<Match>>& list);
     // Announces the end of the manager's league, if that is at most four days away: one day before, or when it is over.
     void league(const League& league);

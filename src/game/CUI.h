@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Opens every screen of the game: pages, which replace the map and have a history, and dialogs above them. What belongs
+// Opens the screens of the game: pages, which replace the map and have a history, and dialogs above them. What belongs
 // to one feature is written in that feature's folder. Unless said otherwise, the promises resolve when the screen is
 // shown, not when the manager closes it.
 class CUI : public MiniGameUI {
@@ -35,8 +35,8 @@ public:
     void backToLastView();
     // Runs `way`, which leads to another screen, unless the manager prefers to stay with his unsaved changes.
     std::optional<Promise<>> leavePage(Action way);
-    // Called for the back key when no dialog shows. Closes the page, or else what is open on the map. Returns false if
-    // there is only the manager's own map.
+    // Called for the back key when no dialog shows. Goes back from the page, or else closes what is open on the map, or
+    // else leaves another club's map. Returns false if there is nothing to leave.
     bool leaveScreen();
     // Shows the last page of the history anew, or the map if there is none.
     void showLastView();
@@ -68,7 +68,7 @@ public:
     Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {}) override;
     // With `force`, also shows announcements that the manager has seen often enough.
     Promise<> showPendingPopups(bool force = false) override;
-    // Resolves when the manager has closed all pending popups.
+    // Resolves when the manager has closed the popups of the last showPendingPopups().
     Promise<> announced = resolvedWith();
 
     // Ignores `all`: the game has its own choice of options.
@@ -81,6 +81,7 @@ public:
     virtual Promise<> showPremiumConfirm(int premium, std::string action = {}, Value data = {});
     // Asks for the name and the country of the manager's club. Resolves to whether he has saved them.
     virtual Promise<bool> changeTeamInfo();
+    // Asks for a country, at first `country`. Resolves to the code of the chosen one.
     Promise<std::string> selectCountry(std::string country);
 
     // Animations of rewards that fly to their counters. `quantity` is the number of pictures; for money and heals at
@@ -94,11 +95,12 @@ public:
 
     // Shows the manager's own map.
     Promise<> showBuildingMap();
-    // Shows changed buildings on the manager's own map. A page that covers the map stays open.
+    // Updates the buildings on the map, unless that is another club's. A page that covers the map stays open.
     void refreshBuildingMap();
     Promise<> showFriendBuildingMap(Ref<Team> team);
     void zoomOnBuildingMap(); // zooms in on the stadium
-    // The selected building on the map; null without one.
+    // The selected building on the map; null without one. Showing the actions of a building selects it, and hiding them
+    // deselects it.
     Ref<Building> selectedBuilding;
     Promise<> showBuildingActions(Ref<Building> building, bool animation = true);
     Promise<> hideBuildingActions();
@@ -108,7 +110,7 @@ public:
     // Shows what can be built on a slot. Resolves to the list, or to null for the first slot, where only a stadium can
     // stand.
     Promise<Ref<VBuildingListDialog>> showBuildingAdd(Ref<Building> slot);
-    // Shows what can be built on any slot but the first.
+    // Like showBuildingAdd(), but the slot must not be the first.
     Promise<Ref<VBuildingListDialog>> showBuildingList(Ref<Building> slot);
     Promise<> showBuildingType(Ref<Building> slot, Ref<BuildingType> type);
     Promise<> showBuildingUpgrade(Ref<Building> building);
@@ -217,7 +219,7 @@ public:
     void stackPlayerQualityIncreased(const Ref<Player>& player);
     // Announces a player who got better; null stands for several players.
     void showPlayerQualityIncreased(const Ref<Player>& player);
-    // Shows the line-up and the game plans. `team` may be the manager's national team.
+    // Shows the line-up, with a button to the game plans. `team` may be the manager's national team.
     virtual Promise<Ref<VStrategy>> showStrategies(int tab = 0, Ref<Team> team = nullptr);
     // Shows the game plans, first `group`, or the enabled one for null.
     Promise<> showStrategyAdvanced(Ref<StrategyGroup> group = nullptr, Ref<Team> team = nullptr);
@@ -241,8 +243,8 @@ public:
     Promise<> showGear(Ref<Gear> gear, std::vector<Ref<Gear>> gears = {});
     // Opens the shop at the offers of one kind: "builder", "money", "heal" or "recruiterPoints". Heals are for `team`.
     Promise<> showShop(std::string type = {}, Ref<Team> team = nullptr);
-    Promise<> showPremiumPack();
-    Promise<> showPlayersPack();
+    Promise<> showPremiumPack(); // the special offer for this club, paid with real money
+    Promise<> showPlayersPack(); // new players for premium currency
 
 protected:
     CMain& cmain() const;

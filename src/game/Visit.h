@@ -47,12 +47,13 @@ protected:
         });
         return page.withLoading(loaded.always(life(), [this] { watchReloads(); }));
     }
-    // Calls updatePage() whenever the game has loaded anew, until the visit ends. enter() does this, too.
+    // Calls updatePage() whenever data of the game was loaded anew by CReload, until the visit ends. enter() does this,
+    // too.
     void watchReloads()
     {
         cmain.creload->signalLoaded.listen(life(), [this] { updatePage(); });
     }
-    // Reloads areas that other clubs change every C::AUCTIONS_POLLING_DELAY, until the visit ends.
+    // Reloads the areas every C::AUCTIONS_POLLING_DELAY until the visit ends, since other clubs change them.
     void keepLoading(Areas areas)
     {
         _nextLoading = Loop::current().after(life(), Millis(C::AUCTIONS_POLLING_DELAY()), [this, areas] {
@@ -60,7 +61,7 @@ protected:
             keepLoading(areas);
         });
     }
-    // Updates the page after the game has loaded anew. What the page shows may no longer exist.
+    // Called when data was loaded anew. What the page shows may no longer exist.
     virtual void updatePage() { page.update(); }
 
     // Asks the manager a question, and resolves when he accepts. The question closes with the screen.
@@ -106,7 +107,7 @@ protected:
     CUI& ui;
     const Side side;
     Screen& page; // the page holds this visit
-    Promise<> arrived = resolvedWith(); // resolves when the page is shown
+    Promise<> arrived = resolvedWith(); // resolves when the page of enter() is shown
 
 private:
     Handle _nextLoading;

@@ -27,9 +27,10 @@ public:
     Ref<Animation> scrollbarsHideAnimation;
     // Hides touch movements from other listeners while there is something to scroll.
     bool stopPropagation = false;
-    // How far the content can be dragged beyond its edges, and how long it takes to return; 0 makes the edges hard.
+    // Multiplies how far the content can be dragged beyond its edges, and how long it takes to return. 0 makes the
+    // edges hard.
     double elastic = defaultElastic;
-    // How far the content glides after a fling; 0 turns that off.
+    // Multiplies how far the content glides after a fling. 0 turns that off.
     double inertia = defaultInertia;
     // How far the content is visible beyond the right edge. Takes effect with the next resize.
     int overhangR = 0;

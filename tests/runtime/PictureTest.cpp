@@ -108,18 +108,9 @@ TEST(FrameClip, ShowsItsFramesInTurn)
     clip->advanceTime(0.2);
     EXPECT_EQ(clip->texture(), frames[0]);
     EXPECT_EQ(ends, 1);
-    clip->setLoop(false);
-    clip->advanceTime(9);
-    clip->advanceTime(9);
-    EXPECT_EQ(clip->texture(), frames[2]);
-    EXPECT_EQ(ends, 2);
     for (const double frame : { -1.0, std::nan(""), 99.0 })
         clip->setCurrentFrame(frame);
     EXPECT_EQ(clip->texture(), frames[2]);
-    clip->removeFrame(2);
-    EXPECT_EQ(clip->texture(), frames[1]);
-    clip->removeFrame(0);
-    EXPECT_THROW(clip->removeFrame(0), std::invalid_argument);
 }
 
 // Returns a row of the picture as letters: empty, full or half.

@@ -42,7 +42,7 @@ public:
     void enter(Road& entered, bool backwards, double at); // `at` is the progress on that road
     void leave();
     void changeRoad(); // to nextRoad
-    // Moves the picture to the right side of the road.
+    // Updates point(), angle() and the picture, which is on the right side of the road.
     void updatePicture();
 
 private:

@@ -11,7 +11,7 @@ namespace game {
 class VBuildingMap;
 class VBuildingsUI;
 
-// The home screen of the game: a club's map to pan and zoom, with a building on every slot.
+// The home screen of the game: a club's map to pan and zoom, with its buildings and slots.
 class VBuildings : public Container {
 public:
     void setup(const MapData& data);
@@ -22,7 +22,7 @@ public:
     Point getCenter() const { return { _zoom->centerX(), _zoom->centerY() }; }
     // Returns how far a point of the map is from the middle of the view, in pixels of the map.
     double distanceFrom(double x, double y) const;
-    // Stops the manager from panning and zooming the map, until unfreeze().
+    // Stops the manager from panning and zooming the map, until unfreeze() or a setup() without a next match.
     void freeze() { _zoom->touchable = false; }
     void unfreeze() { _zoom->touchable = true; }
 

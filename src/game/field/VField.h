@@ -29,8 +29,9 @@ public:
         IfGiven<Ref<Field>> field {};
     };
 
-    bool vertical = false; // shows the field upright
-    // From 0, where the whole field is visible, to 1, where the field and its margins are as high as the view.
+    // These take effect with the next resize. `vertical` shows the field upright. `zoom` goes from 0, where the whole
+    // field is visible, to 1, where its breadth with the margins fills the view.
+    bool vertical = false;
     double zoom = 0;
 
     void setup(const Data& data);

@@ -17,9 +17,9 @@ void VMatchTeam::construct()
     _shirt = &add<Image>(theme.texture("shirt_blue", "misc2"));
     _name = &add<VTeamName>();
     _name->setY(_shirt->height() - 2 * gap);
-    _plays = put(theme.createButton(G::lang().t("strategy.title"), theme.texture("icon_change")));
-    _plays->setW(Theme::buttonMediumW);
-    _plays->setY(_name->y() + _name->h() + gap);
+    _lineUp = put(theme.createButton(G::lang().t("strategy.title"), theme.texture("icon_change")));
+    _lineUp->setW(Theme::buttonMediumW);
+    _lineUp->setY(_name->y() + _name->h() + gap);
     _touch = make<TouchListener>(this);
     _touch->click = [this] {
         if (_team)
@@ -31,11 +31,11 @@ void VMatchTeam::setup(const Data& data)
 {
     data.team.applyTo(_team);
     data.clickFn.applyTo(_clickFn);
-    data.strategyFn.applyTo(_plays->click);
+    data.strategyFn.applyTo(_lineUp->click);
     _shirt->setTexture(G::theme().texture(data.dom.value() ? "shirt_blue" : "shirt_red", "misc2"));
     _name->setVisible(bool(_team));
     _name->setTeam(_team);
-    _plays->setVisible(_plays->click && _team && _team->me);
+    _lineUp->setVisible(_lineUp->click && _team && _team->me);
     setW(w());
 }
 
@@ -45,10 +45,10 @@ void VMatchTeam::setW(double w)
     // Makes the name as narrow as its flag and its letters, so that it can be centred.
     _name->setW(w);
     _name->setW(std::min(w, _name->label().x() + std::ceil(_name->label().textBounds().right())));
-    _plays->setW(std::min(w, Theme::buttonMediumW));
+    _lineUp->setW(std::min(w, Theme::buttonMediumW));
     _shirt->setX(half(w - _shirt->width()));
     _name->setX(half(w - _name->w()));
-    _plays->setX(half(w - _plays->w()));
+    _lineUp->setX(half(w - _lineUp->w()));
 }
 
 }

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// One side of a match beside the field, with the shirt and the name. The manager's own side also has a button to the
-// plays.
+// One side of a match beside the field, with the shirt and the name. The manager's own side also has a button to its
+// line-up.
 class VMatchTeam : public Container {
 public:
     struct Data {
@@ -29,7 +29,7 @@ private:
     Ref<TouchListener> _touch;
     Image* _shirt = nullptr;
     VTeamName* _name = nullptr;
-    Ref<Button> _plays;
+    Ref<Button> _lineUp;
 };
 
 }

@@ -16,7 +16,7 @@ public:
         IfGiven<double> progress {};
         IfGiven<double> speed {};
         IfGiven<Fn<void()>> playFn {}; // also called when the manager lets go of the slider of a running replay
-        IfGiven<Fn<void()>> pauseFn {}; // also called when he takes hold of it, while playing() stays true
+        IfGiven<Fn<void()>> pauseFn {}; // also called when he takes hold of the slider, while playing() stays true
         IfGiven<Fn<void(double progress)>> slideFn {};
         IfGiven<Fn<void(double speed)>> speedFn {};
     };

@@ -45,10 +45,10 @@ void VChat::construct()
     _none = put(theme.createTextWhiteSmall());
     _none->setText(G::lang().t("guild.chat.none"));
     _none->setVisible(false);
-    _up = createGreen("icon_black_up");
-    _up->click = [this] { scrollToRequest(false); };
-    _down = createGreen("icon_black_down");
-    _down->click = [this] { scrollToRequest(true); };
+    _requestAbove = createGreen("icon_black_up");
+    _requestAbove->click = [this] { scrollToRequest(false); };
+    _requestBelow = createGreen("icon_black_down");
+    _requestBelow->click = [this] { scrollToRequest(true); };
     _frame = make<FrameListener>(this, [this](double) { updateJumps(); });
 
     _notice = &add<Container>();
@@ -157,8 +157,8 @@ void VChat::scrollToRequest(bool down)
 
 void VChat::updateJumps()
 {
-    _up->setVisible(open() && findRequest(false));
-    _down->setVisible(open() && findRequest(true));
+    _requestAbove->setVisible(open() && findRequest(false));
+    _requestBelow->setVisible(open() && findRequest(true));
 }
 
 void VChat::showLoadingDelayed(Millis delay)
@@ -212,8 +212,8 @@ void VChat::layOut()
     _list->resize(std::max(1.0, innerW()), std::max(1.0, innerB() - top));
     _none->setPosition(_list->x(), top + gap);
     _none->setWidth(_list->w());
-    _up->setPosition(innerR() - _up->w(), top);
-    _down->setPosition(innerR() - _down->w(), innerB() - _down->h());
+    _requestAbove->setPosition(innerR() - _requestAbove->w(), top);
+    _requestBelow->setPosition(innerR() - _requestBelow->w(), innerB() - _requestBelow->h());
 
     LayoutVertical(*_notice, gap, "center").update(true);
     _notice->setPosition(half(w() - NOTICE_WIDTH), half(h() - _notice->height()));

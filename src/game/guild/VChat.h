@@ -64,11 +64,11 @@ private:
     InfiniteDynamicList::Pool _rows { [this] { return make<VChatMessageItem>(*this); } };
     Ref<ListOf<ChatMessage, InfiniteDynamicList>> _list;
     Ref<Text> _none; // shown while there are no messages
-    Ref<Button> _up;
-    Ref<Button> _down;
+    Ref<Button> _requestAbove; // scrolls up to the next request for heals
+    Ref<Button> _requestBelow; // scrolls down to the next request for heals
     Ref<FrameListener> _frame;
     Image* _border = nullptr; // right edge of the open panel
-    Container* _notice = nullptr;
+    Container* _notice = nullptr; // shown to a manager without a guild
     Image* _noticePicture = nullptr;
     Ref<Text> _noticeText;
     Ref<VMiniGameLoading> _loading;

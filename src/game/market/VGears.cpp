@@ -27,7 +27,7 @@ constexpr auto ALL_TYPES = "*";
 
 namespace {
 
-    // Gear at an auction, with the highest bid and the time left.
+    // Gear at an auction, with the present price and the time left.
     class AuctionRow : public VGearItem {
     public:
         void setW(double w) override

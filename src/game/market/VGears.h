@@ -23,7 +23,8 @@ public:
         IfGiven<Gears> auctions {}; // if absent, none are shown
         IfGiven<int> tab {};
         IfGiven<Fn<void(const Ref<Gear>& gear)>> selectFn {}; // called for a tap on an auction
-        // Shows auctions of these types of gear, or of all types if the list is empty, and of at least this level.
+        // Shows auctions of these types of gear, or of all types if the list is empty, and of at least this level,
+        // which counts from 0.
         IfGiven<Fn<void(const std::vector<std::string>& types, int level)>> filterFn {};
 
         IfGiven<Action> refreshFn {}; // gets new offers for the shop
@@ -34,7 +35,8 @@ public:
     void init() override;
     void setup(const Data& data);
     void setupAuctions(const Gears& gears);
-    void setupShop(const Gears& offers, double time); // `time` is when the shop has new offers
+    // `time` is when the shop has new offers, in milliseconds since 1970.
+    void setupShop(const Gears& offers, double time);
 
 protected:
     void layOut(Room inner) override;

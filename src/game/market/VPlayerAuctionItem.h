@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A row with a player for sale: his age, his salary, the highest bid and the time left.
+// A row with a player for sale: his age, his salary, the present price and the time left.
 class VPlayerAuctionItem : public RowOf<Auction, VPlayerItem> {
 protected:
     void construct() override;

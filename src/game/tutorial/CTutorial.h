@@ -31,7 +31,7 @@ public:
     // Completes the steps that the state of the building makes needless. If the first plot is empty, the tutorial
     // starts over.
     void handleBuilding(const Building& building);
-    // Reduces the types to the one that a new club needs next, if there is one.
+    // Reduces the types to the one that the club has to build next, if there is one.
     BuildingTypes filterAvailableBuildingTypes(BuildingTypes types) const;
     // Keeps the manager in the dialog until he builds, if a step has opened the dialog.
     void buildingDialog(const Ref<VBuildingDialog>& dialog);

@@ -12,7 +12,8 @@ public:
 
     const Ref<War> war; // the war of the manager's guild, with STATE_NONE if there isn't any
 
-    // Returns the loaded war at once. If it is old, it is loaded again in the background.
+    // Loads the war of the manager's guild the first time, or if `forceReload` is set. Otherwise returns the known war
+    // at once, and loads an old one again in the background.
     Promise<Ref<War>> getMyWar(bool forceReload = false);
     // Loads the war of a guild, by default the manager's.
     Promise<Ref<War>> loadWar(Ref<Guild> guild = nullptr);

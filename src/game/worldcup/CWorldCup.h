@@ -14,7 +14,8 @@ public:
     const Ref<CWorldCupAuctions> cauctions; // auctions in which clubs bid for national teams
     const Ref<CTeam> cteam; // actions with the players of the national team
     const Ref<CStrategy> cstrategy;
-    Ref<Team> team; // the national team; null if the club leads none
+    // The national team and its cup. Null until they are loaded, and if the club leads no national team.
+    Ref<Team> team;
     Ref<HCup> worldcup;
 
     // Returns null if the club leads no national team.

@@ -19,14 +19,6 @@ FrameClip::FrameClip(std::vector<Ref<Texture>> frames, double framesPerSecond)
 {
 }
 
-void FrameClip::removeFrame(int index)
-{
-    if (_frames.size() == 1)
-        throw std::invalid_argument("A clip needs a frame.");
-    _frames.erase(_frames.begin() + std::clamp(index, 0, int(_frames.size()) - 1));
-    setCurrentFrame(_frame);
-}
-
 void FrameClip::setCurrentFrame(double frame)
 {
     const double last = std::nextafter(double(_frames.size()), 0);
@@ -46,9 +38,7 @@ void FrameClip::advanceTime(double seconds)
         return;
     const double count = double(_frames.size()), frame = _frame + seconds * _frameRate;
     const bool ended = frame >= count;
-    if (ended && !_loop)
-        _playing = false;
-    setCurrentFrame(ended && _loop ? std::fmod(frame, count) : frame);
+    setCurrentFrame(ended ? std::fmod(frame, count) : frame);
     if (ended)
         signalCompleted.dispatch();
 }

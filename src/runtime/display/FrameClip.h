@@ -4,7 +4,7 @@
 
 namespace runtime {
 
-// Shows one texture after the other. Its owner moves the time on with advanceTime().
+// Shows one texture after the other, again and again. Its owner moves the time on with advanceTime().
 class FrameClip : public Picture {
 public:
     // Throws if there are no frames.
@@ -14,8 +14,6 @@ public:
     double duration() const { return double(_frames.size()) / _frameRate; }
 
     const std::vector<Ref<Texture>>& frames() const { return _frames; }
-    // Throws if this is the only frame.
-    void removeFrame(int index);
 
     // Frames count from 0. The fraction is the part of the frame's time that has passed.
     double currentFrame() const { return _frame; }
@@ -26,12 +24,10 @@ public:
     void pause() { _playing = false; }
     // Pauses and goes back to the first frame.
     void stop();
-    bool loop() const { return _loop; }
-    void setLoop(bool loop) { _loop = loop; }
 
     void advanceTime(double seconds);
 
-    // Dispatched at the end of the last frame, in each round of a loop.
+    // Dispatched when the clip begins again after its last frame.
     Signal<> signalCompleted;
 
 private:
@@ -39,7 +35,6 @@ private:
     double _frameRate;
     double _frame = 0;
     bool _playing = true;
-    bool _loop = true;
 };
 
 }

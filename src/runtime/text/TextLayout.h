@@ -22,7 +22,7 @@ public:
         std::uint32_t run;
         bool mayBreak; // whether a line may end in front of this glyph
     };
-    // Glyphs of one font, look and direction.
+    // Neighbouring glyphs with one font, format and direction.
     struct Run {
         Ref<Font> font;
         double size;

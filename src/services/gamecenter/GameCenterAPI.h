@@ -21,7 +21,7 @@ public:
     // Name of the member's field that holds the manager's id.
     const std::string& idName() const { return _idName; }
 
-    // Dispatched after every login attempt and on logout.
+    // Dispatched when a sign-in has succeeded or failed, and on logout.
     Signal<> signalLoginChanged { life() };
 
     // Texts of the dialog in which the manager can abort a slow sign-in.
@@ -34,7 +34,7 @@ public:
 
     virtual bool isAvailable() const { return false; }
     virtual bool isConnected() const { return false; }
-    // Unless forced, a manager who has refused before is not asked again.
+    // Unless forced, fails at once after a failed sign-in or a logout, and doesn't ask the manager again.
     virtual Promise<GameCenterPlayer> login(bool /*force*/ = false) { return unsupported(); }
     virtual Promise<> logout() { return unsupported(); }
     // Both promises are fulfilled when the window is closed.
