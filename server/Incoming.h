@@ -53,8 +53,8 @@ constexpr Field COMMON[] { text("method"), text("amf"), text("sid"), text("qid")
 // them would delay everybody else.
 Value readFields(std::string_view form);
 
-// Returns the given fields with values of their kinds, and drops all others. `lengths` has the maximal lengths of
-// inputs from the configuration. Throws a DataError for values that no game sends.
+// Returns the given fields and those of COMMON with values of their kinds, and drops all others. `lengths` has the
+// maximal lengths of inputs from the configuration. Throws a DataError for values that no game sends.
 Value checked(std::span<const Field> fields, const Value& form, const Value& lengths);
 
 // Parses JSON. Throws a DataError when it is broken, or nests too deeply to be stored inside other data.

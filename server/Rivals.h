@@ -31,7 +31,7 @@ public:
     static Value answer(const Rules& rules, Style style, const Tendencies& other);
 
     // Finds clubs that nobody plays on that league level, or on the nearest ones. Their names differ from each other
-    // and from those of the excluded clubs. The same seed finds the same clubs.
+    // and from those of the excluded clubs. The same seed finds the same clubs until one is promoted.
     std::vector<int> find(int level, std::size_t count, const std::vector<int>& excluded, int seed) const;
     // Moves a club up to a league level, and `other` from there to its former one, so that the number of clubs on each
     // level stays the same. If `other` isn't on that level, only the first club moves.

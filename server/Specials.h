@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-// Special offers, which a club can get once a week with gems that it buys in the store.
+// Special offers, which a club can get once a week along with gems that it buys in the store.
 namespace server {
 
 // Adds the current offer to the description of a club, if there is one.

@@ -26,10 +26,10 @@ std::string numberFormat(double number, std::string_view decimal = ".", std::str
 std::string numberFormatShort(
     double number, std::string_view decimal = ".", std::string_view thousand = "K", std::string_view million = "M");
 
-// Cuts a text that is too long to this length, with the suffix. The suffix stands after the rest of the text (position
-// 1), before it (0), or between two parts of it (0.5). Other positions miss the length.
+// Cuts a text that is too long to this length, with the suffix, which is never cut itself. The suffix stands after the
+// rest of the text (position 1) or before it (0). Other positions, such as 0.5 for the middle, may miss the length.
 std::string truncate(std::string_view text, std::size_t length, std::string_view suffix = "...", double position = 1);
-// Like truncate(), but also fills up a text that is too short.
+// Like truncate(), but also fills up a text that is too short with `filler`, which is one character.
 std::string normalize(std::string_view text, std::size_t length, std::string_view filler = " ",
     std::string_view suffix = "...", double position = 1);
 

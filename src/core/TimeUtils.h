@@ -31,7 +31,7 @@ int getDeltaDays(double timestamp);
 
 // The parts that clock() shows of a duration, as in 1d 02:03:04. Leading days and hours of 0 are left out.
 struct ClockParts {
-    bool milliseconds = false;
+    bool milliseconds = false; // left out at 0; shows the seconds, too
     bool seconds = true;
     bool minutes = true;
     bool hours = true;

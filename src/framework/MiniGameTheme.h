@@ -36,8 +36,8 @@ public:
     unsigned gap = 10;
     Ref<Texture> textureEmpty; // replaces a missing texture
 
-    // The splash screen, and other screens shown before assets are loaded. Without a background picture the colour
-    // fills the screen.
+    // The splash screen, and other screens that can show before assets are loaded. Without a background picture the
+    // colour fills the screen.
     Color splashScreenBackgroundColor = 0x333333;
     Ref<Bitmap> splashScreenBackgroundBitmapData;
     double splashScreenBackgroundReferenceScale = 1; // scale of logo and texts, relative to that of the background
@@ -56,7 +56,7 @@ public:
 
     Indirect<ButtonSettings> buttonSettingsBase;
     Indirect<ButtonSettings> buttonSettings;
-    Indirect<ButtonSettings> buttonSettingsMain; // for buttons that accept
+    Indirect<ButtonSettings> buttonSettingsMain; // for the main action of a view
     Indirect<ButtonSettings> buttonSettingsCancel;
     Indirect<ButtonSettings> buttonSettingsTab;
     Indirect<ButtonSettings> buttonSettingsToggle;
@@ -135,7 +135,7 @@ public:
     Ref<Text> createText() { return createText(textSettingsDefault); }
     virtual Ref<Text> createText(const TextSettings& settings);
     // A width or height of 0 stands for the one in the settings.
-    virtual Ref<Input> createTextInput(unsigned width = 0, unsigned height = 0, bool cancel = true);
+    virtual Ref<Input> createTextInput(unsigned width = 0, unsigned height = 0, bool clearButton = true);
     virtual Ref<DisplayObject> createTextInputBackground();
     virtual Ref<Button> createTextInputClearButton() { return createButtonClose(); }
     virtual Ref<TextArea> createTextArea(unsigned width = 0, unsigned height = 0);
@@ -168,7 +168,8 @@ public:
         std::optional<std::string> completeText = {}) const;
 
     // Lets objects burst out of `from`, or out of the middle of the screen, fly to `to` and disappear. Their parent is
-    // the display's root unless another is given. Returns null when there is nothing to animate.
+    // the display's root unless another is given. Returns null when there is nothing to animate. flyImagesTo() shows at
+    // least one image.
     Animation* flyAnyTo(std::optional<FlightEnd> from, FlightEnd to, std::vector<Ref<DisplayObject>> objects,
         const OnceAnimationFlyToOptions* options = nullptr, Group* parent = nullptr);
     Animation* flyImagesTo(std::optional<FlightEnd> from, FlightEnd to, const Ref<Texture>& texture,

@@ -109,11 +109,11 @@ template <class T> static Ref<T> inputLike(InputSettings settings, unsigned widt
     return make<T>(settings);
 }
 
-Ref<Input> MiniGameTheme::createTextInput(unsigned width, unsigned height, bool cancel)
+Ref<Input> MiniGameTheme::createTextInput(unsigned width, unsigned height, bool clearButton)
 {
     const auto input = inputLike<Input>(textInputSettings, width, height, isRTL);
     input->addBackground(createTextInputBackground());
-    if (cancel)
+    if (clearButton)
         input->addCancel(createTextInputClearButton());
     input->resize(input->settings.width, input->settings.height);
     return input;

@@ -23,9 +23,9 @@ public:
 
     // The time of one pass, without the delay.
     Millis duration() const { return _duration; }
-    // The time of all passes, infinite if they never end.
+    // The time of all passes and of the pauses between them, infinite if they never end.
     Millis totalDuration() const;
-    // The time since the start, without the delay.
+    // The position in all passes together, from 0 to totalDuration(); 0 during the delay.
     Millis time() const { return std::max(_time, Millis(0)); }
     // The position in the present pass, from 0 to 1, before any ease. Falls from 1 to 0 in a pass that goes backwards.
     double progress() const;

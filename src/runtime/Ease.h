@@ -2,7 +2,7 @@
 
 namespace runtime {
 
-// Returns how far a movement has come when a part of its time has passed, both from 0 to 1.
+// Returns how far a movement has come, from 0 at its start to 1 at its end, when a part of its time has passed.
 using Ease = double (*)(double time);
 
 double linear(double time);
@@ -16,7 +16,7 @@ double cubicIn(double time);
 double cubicOut(double time);
 double cubicInOut(double time);
 double expoIn(double time);
-// backIn() and backOut() overshoot by a tenth.
+// backIn() first moves back by a tenth of the way; backOut() overshoots by as much.
 double backIn(double time);
 double backOut(double time);
 // Swings around the end twice.

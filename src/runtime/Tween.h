@@ -163,9 +163,10 @@ Tween<Object>& tween(Scope& scope, Millis duration);
 // Calls back once, in a later frame, never inside this call. The returned animation is live until then.
 Animation& delayedCall(Scope& scope, Millis delay, Fn<void()> callback);
 
-// Returns the tweens of the target that run or wait for their start, in timelines, too.
+// Returns the tweens of the target that run or wait for their start, in timelines, too. Paused ones may be missing.
 std::vector<Ref<AnyTween>> tweensOf(const Object& target);
-// Stop all changes of the target, or those of one property. A tween of several targets goes on with the others.
+// Stop the changes of the target, or those of one property, in the tweens that tweensOf() returns. A tween of several
+// targets goes on with the others.
 void endTweensOf(const Object& target);
 template <class Read, class Write> void endTweensOf(const Object& target, const Property<Read, Write>& property)
 {

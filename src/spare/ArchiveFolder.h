@@ -7,7 +7,7 @@
 namespace spare {
 
 // Serves files from one archive, which is loaded whole at the start. Each file is removed from memory when it is
-// served; asked for again, it comes from the next folder.
+// served. Files that the archive doesn't have, or not any more, come from the next folder.
 class ArchiveFolder : public AssetFolder {
 public:
     ArchiveFolder(std::string archive, Ref<AssetFolder> next);

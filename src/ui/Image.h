@@ -5,13 +5,14 @@
 
 namespace ui {
 
-// The image class of all screens, with smoothing that suits scaled pictures.
+// A picture in the game's screens, with smoothing that suits scaled pictures.
 class Image : public Picture {
 public:
     explicit Image(const Ref<Texture>& texture = nullptr, bool trilinear = true);
     explicit Image(const ScaleGridTexture& texture);
 
-    // The texture with the grid around which it stretches. Setting it keeps the size of the image.
+    // The texture with the grid around which it stretches; empty if none was set. Setting it keeps the size of the
+    // image.
     const ScaleGridTexture& gridTexture() const { return _gridTexture; }
     void setGridTexture(const ScaleGridTexture& texture);
 

@@ -19,7 +19,8 @@ private:
     WeakRef<Select> _select;
 };
 
-// A button that shows a value and opens a list to choose another. The list sets the value and sends signalChanged.
+// A button that shows a value. Whoever creates it sets `click`, which opens a list to choose another value. The list
+// sets the value and sends signalChanged.
 class Select : public Button {
 public:
     using Values = std::vector<Value>;
@@ -48,7 +49,8 @@ public:
     // Returns the values as items for a list.
     InfiniteContainer::Items items() const;
 
-    // Functions that return text and icon of a value. An empty text or a null texture hides that part.
+    // Functions that return text and icon of a value. An empty text or a null texture hides that part. Options that
+    // were created before setFormatIcon() have no icon.
     using TextOf = Fn<std::string(const Value& value)>;
     const TextOf& formatText() const { return _formatText; }
     void setFormatText(TextOf format);

@@ -23,7 +23,7 @@ public:
 
     // Adds the cursor, centered on the background, which must be added before.
     void addCursor(Ref<DisplayObject> cursor, double offsetX = 0);
-    // Adds a bubble that appears over the cursor while the user changes the value.
+    // Adds a bubble that appears over the cursor, which must be added before, while the user changes the value.
     void addCallout(Ref<Callout> callout, bool showValue = true);
     DisplayObject* cursor() const { return _cursor.get(); }
     Callout* callout() const;

@@ -6,9 +6,11 @@
 
 namespace ui {
 
-// The text class of all screens.
+// A text in the game's screens, whose look can be given by TextSettings.
 class Text : public TextBox {
 public:
+    // A side of 0 doesn't follow the text: the letters have their smallest size until a size, settings with a size, or
+    // an automatic size are set.
     explicit Text(double width = 0, double height = 0, std::string text = {});
     explicit Text(const TextSettings& settings, std::string text = {});
 
@@ -32,7 +34,7 @@ public:
     // The largest size of the box with autoFill; 0 sets no limit.
     unsigned maxWidth = 0;
     unsigned maxHeight = 0;
-    // Whether the next text is converted to upper case.
+    // Whether texts that are set from now on are converted to upper case.
     bool capitalized = false;
 
     void centerPivot();
@@ -46,7 +48,8 @@ public:
     Tween<Text>& tweenInt(double from, double to, Millis time, Format format = {}, Millis interval = 20ms);
 
 protected:
-    // Applies font, size, colour, weight and style only. With a fallback, a colour other than white stays.
+    // Applies only font, size, colour, weight, and the filter `style`. With a fallback, a colour other than white
+    // stays.
     void useSettings(const TextSettings& settings, bool isFallback = false);
     void updateStrike();
 

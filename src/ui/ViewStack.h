@@ -22,8 +22,10 @@ public:
 
     Signal<> signalFirstViewAdded; // sent before the view is added
     Signal<> signalViewAdded;
+    // Sent by removeView(), while the view may still be disappearing. removeAllViews() doesn't send them.
     Signal<> signalViewRemoved;
     Signal<> signalLastViewRemoved;
+
     Signal<View> signalViewShow; // the view has appeared
     Signal<View> signalViewHide; // the view has disappeared
 

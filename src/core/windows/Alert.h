@@ -37,9 +37,10 @@ public:
     Promise<std::vector<std::string>> showPrompt(const std::vector<AlertField>& fields, const std::string& text,
         const std::string& title = "", const AlertOption& caption = "Ok", const AlertOption& cancel = "");
 
-    // Adds a button below the present ones. It doesn't close the window by itself. Of the settings, only the colours
-    // count.
+    // Adds a button below the present ones. Must be called before the window is shown. The button doesn't close the
+    // window by itself. Of the settings, only the colours count.
     AlertButton& addButton(const std::string& text, Fn<void()> click, const AlertOption& settings = "");
+    // Adds a field below the present ones. Must be called before the window is shown.
     TextEditor& addInput(const std::string& name, bool isPassword = false);
     TextBox& labelMessage() { return *_message; }
 

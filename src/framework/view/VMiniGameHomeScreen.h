@@ -24,7 +24,7 @@ public:
     void addBackgroundQuad(Color color = 0);
     void addBackgroundImage(const Ref<Texture>& texture);
     void addBrandImage(const Ref<Texture>& texture);
-    void addButtonList(unsigned gap);
+    void addButtonList(unsigned gap); // must come before the buttons
     void addFacebookButton(Ref<Button> button);
     void addGuestButton(Ref<Button> button);
     void addKavrolButton(Ref<Button> button);

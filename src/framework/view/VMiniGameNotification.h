@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// A short message at the upper edge that disappears by itself.
+// A short message at the upper edge of the screen.
 class VMiniGameNotification : public Container {
 public:
     Spacing spacing;

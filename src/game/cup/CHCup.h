@@ -10,11 +10,13 @@ class CHCup : public CCache<Ref<HCup>> {
 public:
     explicit CHCup(CMain& root);
 
-    const Ref<HCup> hcup; // the cup of the manager's club, as it was loaded last
+    const Ref<HCup> hcup; // the cup of the manager's club, as it was loaded last; empty before, never null
 
-    // Resolves to null if the manager's club isn't in a cup.
+    // Returns the cup of the manager's club without waiting if it was loaded before, even if it is old. Resolves to
+    // null if the club isn't in a cup.
     Promise<Ref<HCup>> getMyHCup();
-    // Loads the cup of a club; null means the manager's own. Resolves to null if the club isn't in a cup.
+    // Always loads the cup of a club from the server; null means the manager's own. Resolves to null if the club isn't
+    // in a cup.
     Promise<Ref<HCup>> loadHCup(Ref<Team> team = nullptr);
     // Reads the server's data of a cup into `merged`, or into a new object if that is null.
     Ref<HCup> handleHCup(const Value& json, Ref<HCup> merged = nullptr);

@@ -26,7 +26,7 @@ public:
     // Makes `replay` the watched replay, and pauses the one that was watched before.
     void switchReplay(const Ref<Timeline>& replay);
 
-    // Returns an animation of all phases of the replay, which starts with the next frame.
+    // Returns an animation of the whole replay, which starts with the next frame.
     Ref<Timeline> createReplay(const Ref<Field>& field, const Value& replay);
 
     bool matchRunning() const; // whether a followed match is being played

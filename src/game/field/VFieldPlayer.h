@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Shows one of the places of a side: a token with the post, or a card in the line-up.
+// Shows one of the places of a side: a token with the post or number, or a card in the line-up.
 class VFieldPlayer : public VFieldElementArrow {
 public:
     void setup(Ref<Field> field, Ref<FieldElement> element) override;

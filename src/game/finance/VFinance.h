@@ -38,7 +38,7 @@ private:
     void onMoved();
     void showMoral(double moral);
     void showTotals();
-    // Disables changes for some time after the last one.
+    // Disables slider and button until the club may change its salaries again.
     void showLock();
 
     Ref<Team> _team;

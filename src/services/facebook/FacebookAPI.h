@@ -66,7 +66,8 @@ public:
 
     // Returns the profile: id, name, verified, currency, locale.
     Promise<Value> getInfo();
-    // Returns nobody unless `withFriends` is set. `checkPermissions` asks the manager for a missing permission first.
+    // Returns nobody unless `withFriends` is set. Without `onlyAppUsers`, includes friends who could be invited.
+    // `checkPermissions` asks the manager for a missing permission first.
     Promise<std::vector<Ref<FacebookFriend>>> getFriends(bool onlyAppUsers = false, bool checkPermissions = true);
     // Loads a picture from the address, or for the id when the address is empty.
     Promise<Ref<Bitmap>> loadPicture(std::string id, std::string url);
