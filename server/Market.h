@@ -5,7 +5,8 @@
 
 namespace server {
 
-// An auction: a player for scout points, gear for money, or a national team of a world cup for scout points.
+// An auction: a player for scout points or gear for money, which Market sells, or a national team for scout points,
+// which WorldCups sells.
 struct Offer : Model {
     int id = 0;
     Ref<Player> player; // null for gear and national teams
@@ -25,8 +26,8 @@ struct Offer : Model {
 
     bool isOver(double now) const { return endTime <= now; }
     int leader() const; // id of the leading club; 0 without bids
-    // Notes a bid, without payment. The highest bidder leads, unless he bids less than `value`. The price is one
-    // more than the second highest bid.
+    // Notes a bid, without payment. The highest bidder leads, unless he bids less than `value`. The price rises to
+    // one more than the second highest bid, but not above the highest.
     void bid(Value bidder, double most_);
 
     const Fields& fields() const override;
@@ -61,8 +62,8 @@ public:
     Ref<Offer> find(Kind kind, int id) const;
     // Offers a player who has left the squad, for at least `least` scout points.
     Ref<Offer> sell(const Ref<Player>& player, double least);
-    // Places a bid for the manager's club. If it leads, the club pays it at once, and gets it back when another club
-    // takes the lead.
+    // Places a bid for the manager's club. If it leads, the club has then paid its highest bid. deliverPurchases()
+    // gives back what is above the final price, or all when another club has taken the lead.
     void bid(Kind kind, Offer& offer, double most);
     Value describe(const Offer& offer) const;
 
@@ -80,7 +81,7 @@ private:
     Ref<Offer> create(Kind kind); // a new offer that no club sells
     // Chooses a bidder among the clubs that nobody plays.
     Value pickRival(Dice& dice) const;
-    // Sets the price and adds a first bid. Every third offer gets another bidder later.
+    // Sets the price and adds a first bid. About one offer in three gets another bidder later.
     void startBidding(Offer& offer, Dice& dice, double worth) const;
     // Notes what the manager's club has paid for an offer that it leads, or 0 for one that it sells.
     void recordDeal(Kind kind, Offer& offer, double paid);

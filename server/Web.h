@@ -30,8 +30,8 @@ struct Answer {
     bool cut = false;
 };
 
-// Receives requests on the loopback address, and passes each to the loop of the thread that created it, without waiting
-// for the replies to earlier ones.
+// Receives requests on the loopback address, and passes each valid GET and POST to the loop of the thread that created
+// it, without waiting for the replies to earlier ones.
 class Web {
 public:
     using Reply = std::function<void(Answer)>;

@@ -9,7 +9,7 @@ class USCField : public CField {
 public:
     using CField::CField;
 
-    // Also loads both clubs.
+    // Also loads both clubs, but doesn't wait for them.
     Promise<> showLiveMatch(Ref<Match> match) override;
 
 protected:

@@ -83,7 +83,7 @@ struct C {
     static inline bool HCUP_MODE = false; // the cup replaces the league
     static inline bool IRAN = false; // texts use a Persian font
     static inline bool ARAB = false; // small texts are larger, for Arabic letters
-    static inline double GOAL_X = 0; // from the end line to the goal behind it, in field units
+    static inline double GOAL_X = 0; // the goals are at x = -GOAL_X and x = FIELD_WIDTH + GOAL_X
     static std::vector<std::string> POSTS;
     static std::vector<std::string> AUCTIONS_POSTS; // posts to search for in the auctions
     static std::map<std::string, std::string, std::less<>> POSTS_NAMES; // shown instead of the posts' codes
@@ -92,9 +92,10 @@ struct C {
     static std::map<std::string, std::vector<Point>, std::less<>> BUILDING_ICONS_POSITIONS;
     // Numbers of the pictures of the activity's animation, by building type. "crane" is that of a construction.
     static std::map<std::string, std::vector<int>, std::less<>> BUILDING_ICONS_ANIMATIONS;
-    // Places on the map of challenges: the first for the manager's own club, the next for the opponents.
+    // Places of the opponents on the map of challenges, from index 1 on. An opponent without a place isn't shown.
     static std::vector<std::optional<Point>> MATCHMAKER_POSITIONS;
     static inline std::string (*buildingAtlasFn)(std::string_view type, int skin) = nullptr;
+
     // Whether there is a social network. Set by CMain after the connection.
     static inline bool FACEBOOK_ENABLED = true;
 
@@ -114,8 +115,8 @@ struct C {
     static constexpr Data DEFAULT_STRATEGY { "defaultStrategy" }; // settings in `data`, plays in `strategies`
 
     static constexpr Data BUILDING_TYPES { "buildingTypes" }; // a list, read as BuildingType
-    // Minutes of construction at a speed of 1, from which prices follow. Beyond the table, every two steps add
-    // BUILDING_COST_MAX.
+    // Minutes of construction at a speed of 1, by step. BuildingType turns the level of a building into one step for
+    // the time and another for the price. Beyond the table, every two steps add BUILDING_COST_MAX.
     static constexpr Data BUILDING_COSTS { "buildingCosts" };
     static constexpr Real BUILDING_COST_MAX { { "buildingMaxCost" } };
     static constexpr Real BUILDING_SPEED { { "data", "buildingSpeed" } }; // of constructions and production
@@ -141,14 +142,15 @@ struct C {
     static constexpr Real MAX_SUBS { { "data", "matchMaxReplacements" } };
     // Matches against chosen opponents from one payday to the next.
     static constexpr Whole MAX_CHALLENGES { { "data", "matchMaxChallenges" } };
-    // The largest win bonus, as a multiple of the highest salary.
+    // The largest win bonus, as a multiple of the largest Player::maxSalary in the squad.
     static constexpr Real MATCH_BONUS_RATE { { "data", "matchBonus" } };
 
     static constexpr Real PLAYER_MAX_AGE { { "data", "playerMaxAge" } };
     static constexpr Real ENERGY_PER_HOUR { { "data", "energyPerHour" } };
     static constexpr Real HEAL_ENERGY { { "data", "healEnergy" } }; // percent that one heal restores
     static constexpr Real HEAL_INJURY_TIME { { "data", "healInjuryTime" } }; // milliseconds of injury that a heal ends
-    static constexpr Real SALARY_MIN_RATE { { "data", "salaryMinRate" } }; // least salary, as a part of the highest
+    // A player's least salary, as a part of his highest.
+    static constexpr Real SALARY_MIN_RATE { { "data", "salaryMinRate" } };
     static constexpr Real SALARY_POW { { "data", "salaryPow" } }; // exponent in the morale that a salary gives
     static constexpr Data ATTACK_CARACS { "trainableCaracs", "A" };
     static constexpr Data DEFENSE_CARACS { "trainableCaracs", "D" };
@@ -182,7 +184,7 @@ struct C {
     static constexpr Count LEAGUE_DOUBLE_SKIP_DIFF { { "data", "leagueTripleUpDiff" }, 1000 };
 
     static constexpr Real AUCTIONS_PRICE { { "data", "auctionPrice" }, 0 }; // recruiter points to sell a player
-    static constexpr Real AUCTIONS_QUALITY_MIN { { "auctionsQualityMin" }, 0 };
+    static constexpr Real AUCTIONS_QUALITY_MIN { { "auctionsQualityMin" }, 0 }; // of a player to sell
     static constexpr Real AUCTIONS_COMMISSION { { "data", "auctionCommission" }, 0 }; // part of the price, from 0 to 1
     // A video earns the recruiter points of so many hours, and the minimum on top, up to AUCTIONS_VIDEO_MAX times a
     // day.
@@ -221,7 +223,8 @@ struct C {
     // final, then 2, 4 and 8.
     static int tournamentReward(int leagueLevel, int step);
     static std::string tournamentRewardType();
-    // Returns tournamentReward() for the steps 0 to 3. The first is always 0, since there is no step 0.
+    // Returns tournamentReward(leagueLevel, i) at each index i from 0 to 3. Only the entries 1 and 2 are real rewards,
+    // since no round has 0 or 3 matches.
     static std::vector<int> tournamentRewards(int leagueLevel);
     // Returns the rewards of matches against chosen opponents, with the keys `money` and `fans`.
     static Value MATCHMAKER_REWARDS();

@@ -54,6 +54,7 @@ public:
     static constexpr double buttonSmallW = 134;
     static constexpr double buttonMediumW = 208;
     static constexpr double buttonLargeW = 282;
+
     static constexpr double listItemHeight = 46;
     static constexpr double listItemSpacing = 0;
 

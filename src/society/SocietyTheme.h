@@ -19,7 +19,8 @@ public:
     TextSettings inboxMessageDetailsSettings;
     TextSettings inboxMessageTextSettings;
 
-    // Creates a dialog around a view. The dialog's size follows from the view, or else from the class name.
+    // Creates a dialog around a view. With fitToView, the dialog is as large as the view needs. Otherwise it has
+    // the size that dialogSizes gives for `className`, or fills the screen.
     Ref<VMiniGameDialog> createViewDialog(
         const char* className, std::string title, Ref<Container> view, bool fitToView = false);
     virtual Ref<VMiniGameInbox> createInbox();

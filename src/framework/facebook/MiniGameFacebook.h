@@ -33,8 +33,8 @@ public:
     // Logs the manager in unless he is logged in already.
     Promise<> checkIsConnected();
 
-    // Sends a request and returns the ids of the recipients, as far as the network reports them. The type is "ask_" or
-    // "send_" followed by one of the game's types.
+    // Opens the network's dialog for sending a request. Returns the ids of the recipients, as far as the network
+    // reports them. The type is "ask_" or "send_" followed by one of the game's types.
     Promise<Ids> sendRequest(std::string type, std::string message, Ids ids = {});
     // Like sendRequest(), but to friends that the manager selects. An empty message stands for the text with which
     // the type asks.
@@ -43,8 +43,8 @@ public:
     virtual Promise<Requests> getPendingRequests();
     // Adds the requests in the address that the game was launched with.
     void addURIRequests(Requests& requests);
-    // Lets the manager accept the requests of his friends. Closing the dialog declines them. With showIfNone, he is
-    // logged in first, and sees an empty list or a failure, too.
+    // Lets the manager accept the requests of his friends. If he closes the dialog, he declines them. With showIfNone,
+    // he is logged in first, and is told, too, when there are no requests or when they can't be loaded.
     Promise<> showAcceptRequests(bool showIfNone = false);
     // Shows the requests and returns those that the manager selects. While the dialog is open, further calls return its
     // result and ignore their own requests.

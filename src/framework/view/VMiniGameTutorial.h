@@ -88,7 +88,7 @@ private:
     void delayTap(Millis delay, Click click);
     void delayButton(Millis delay, Click click);
 
-    void showTapToContinue(); // hides the hint in steps that no tap ends
+    void showTapToContinue(); // hides the hint in steps whose trigger isn't a tap
     void clearFingerAnimation();
     Timeline& startFinger();
     Rectangle findHole() const;

@@ -63,7 +63,7 @@ public:
     Buildings getWIPBuildings() const; // under construction
     Buildings getBuildingsPerType(std::string_view typeName) const;
     // These return null if no slot fits.
-    Ref<Building> getFirstEmptySlot() const;
+    Ref<Building> getFirstEmptySlot() const; // leaves out locked slots
     Ref<Building> getBuildingAt(int position) const;
 
     // These change the buildings when the server has replied. If money or a free builder is missing, they first offer
@@ -75,7 +75,8 @@ public:
     Promise<> deleteBuilding(Ref<Building> building); // without a refund
     // Finishes a construction at once for premium currency. Without `confirm`, the manager isn't asked first.
     Promise<Ref<Building>> accelerateBuilding(Ref<Building> building, bool confirm = true);
-    // If all builders are busy, offers to finish the construction that costs least at once, for premium currency.
+    // If all builders are busy, finishes the construction for which that costs the least premium currency. Asks the
+    // manager first, unless it costs nothing.
     Promise<> freeBuilder();
 
     // These show their result before the server replies. delayedPickupBuilding() collects several taps for one call.

@@ -20,6 +20,7 @@ public:
     Promise<bool> shareMatch(Ref<Match> match);
     Promise<> invite();
     Promise<> ask_heals();
+    // Sends the friend a request to play. Arranges no match.
     Promise<> challengeFriend(Ref<FacebookFriend> challenged);
 
 protected:

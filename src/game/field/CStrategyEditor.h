@@ -34,7 +34,8 @@ private:
     void slideBall(FieldBall& ball);
     // Joins the two legs of a way when one of them is very short.
     void mergeLegs();
-    // In MODE_STRATEGY, adds a ball in the middle of the field when players carry all the balls.
+    // Called after each touch. In MODE_STRATEGY, adds a ball in the middle of the field when there is none, or when the
+    // touch held a ball and players now carry all of them.
     void ensureFreeBall();
 
     Ref<VField> _vfield;

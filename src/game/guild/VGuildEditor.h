@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The page to edit a guild's description and its members' titles.
+// The page to edit a guild and its members' titles.
 class VGuildEditor : public VPage, public IGuildScreen {
 public:
     struct Data {

@@ -22,7 +22,7 @@ void VAuctionDetails::construct()
     _state = state.get();
     _highestBidder = addRow("highestBidder");
     _maxOffer = addRow("maxOffer", _icon);
-    _currentOffer = addRow("currentOffer", _icon);
+    _price = addRow("currentOffer", _icon);
     _timer = make<Timer>(
         addRow("time", "icon_time")->label(), _ended.empty() ? G::lang().t("auction.state.finished") : _ended);
     setW(WIDTH);
@@ -60,7 +60,7 @@ void VAuctionDetails::setup(const Ref<Offer>& shown)
     showState(offer);
     _highestBidder->setText(offer.team ? offer.team->name() : "");
     _highestBidder->label()->setColor(offer.team ? offer.team->color() : WHITE);
-    _currentOffer->setText(lang.number(offer.value));
+    _price->setText(lang.number(offer.value));
     _maxOffer->setText(isSet(offer.valueMax) ? lang.number(offer.valueMax) : "???");
     const auto left = std::max(0.0, offer.relativeTime()) * 1ms;
     _timer->setTime(left);

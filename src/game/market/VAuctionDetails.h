@@ -32,7 +32,7 @@ private:
     Text* _state = nullptr;
     IconLabel* _highestBidder = nullptr;
     IconLabel* _maxOffer = nullptr; // the most that the manager bids, or "???" unless his club leads
-    IconLabel* _currentOffer = nullptr;
+    IconLabel* _price = nullptr; // the present price, or the least first bid
     Ref<Timer> _timer;
     Handle _onEnd;
 };

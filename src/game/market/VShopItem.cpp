@@ -36,10 +36,10 @@ void VShopItem::construct()
     _quantity->setHorizontalAlign(HorizontalAlign::Center);
     _title = put(theme.createTextWhite()).get();
     // The price is no button of its own: the whole tile is pressed.
-    _price = put(theme.createButtonMain());
-    _price->setTouchable(false);
-    _price->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
-    _price->centerTag();
+    _priceLabel = put(theme.createButtonMain());
+    _priceLabel->setTouchable(false);
+    _priceLabel->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
+    _priceLabel->centerTag();
 }
 
 void VShopItem::show(const Ref<ShopOffer>& item)
@@ -55,15 +55,15 @@ void VShopItem::show(const Ref<ShopOffer>& item)
     _quantity->setVisible(offer.quantity > 0); // a full bank takes no money
     _title->setText(lang.t("shop." + offer.type + "." + std::to_string(size)));
 
-    auto& tag = *_price->tag();
+    auto& tag = *_priceLabel->tag();
     tag.iconImage()->setTexture(G::theme().texture(offer.price ? "icon_premium" : "icon_friends"));
-    _price->setTextTag(offer.price > 0 ? lang.number(offer.price)
-            : offer.price < 0          ? lang.t("team.carac.max")
-                                       : lang.t("lib.payments.free"));
+    _priceLabel->setTextTag(offer.price > 0 ? lang.number(offer.price)
+            : offer.price < 0               ? lang.t("team.carac.max")
+                                            : lang.t("lib.payments.free"));
     VItem::toggleIcon(tag, offer.price >= 0);
     const bool canBuy = offer.price >= 0 && offer.quantity > 0;
     setEnabled(canBuy);
-    _price->setEnabled(canBuy);
+    _priceLabel->setEnabled(canBuy);
     click = offer.clickFn;
     _largestScale = offer.isLeast ? LEAST * GROWN : GROWN;
     layOut();
@@ -83,18 +83,18 @@ void VShopItem::setH(double h)
 
 void VShopItem::layOut()
 {
-    if (!_price)
+    if (!_priceLabel)
         return;
     const double inner = w() - 2 * PADDING;
-    for (auto* part : each(_title, _quantity, _price)) {
+    for (auto* part : each(_title, _quantity, _priceLabel)) {
         part->setX(PADDING);
         part->setLayoutWidth(inner);
     }
     _title->setY(PADDING);
     _quantity->setY(_title->y() + _title->height());
-    _price->setY(h() - PADDING - _price->h());
+    _priceLabel->setY(h() - PADDING - _priceLabel->h());
     const double top = _quantity->y() + _quantity->h() + PADDING;
-    placeInside(*_picture, { PADDING, top, inner, _price->y() - PADDING - top }, _largestScale);
+    placeInside(*_picture, { PADDING, top, inner, _priceLabel->y() - PADDING - top }, _largestScale);
 }
 
 }

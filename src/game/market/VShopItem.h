@@ -23,7 +23,7 @@ private:
     Image* _picture = nullptr;
     IconLabel* _quantity = nullptr; // how much the manager gets
     Text* _title = nullptr;
-    Ref<Button> _price;
+    Ref<Button> _priceLabel;
 };
 
 }

@@ -25,7 +25,7 @@ protected:
     // Counts what ended the phase, such as a goal.
     virtual void analyzeEnd(const MatchPhase& phase);
 
-    // These return null for a place or player that the replay doesn't contain.
+    // Return null for a place that doesn't exist in the present phase, and for a player who wasn't on the field so far.
     Ref<StatisticPlayer> findAtSlot(bool dom, int slot) const;
     Ref<StatisticPlayer> findById(int playerId) const;
     // Only for players on the field in the present phase.

@@ -27,7 +27,7 @@ public:
         double x; // width of the box that blurs, in pixels
         double y; // height of that box
         int quality; // how many times to blur
-        std::optional<Color> color; // of a shadow; a blur has none
+        std::optional<Color> color; // of a shadow or glow; a blur has none
         double alpha = 1;
         Point offset;
     };

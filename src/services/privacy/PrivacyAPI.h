@@ -23,8 +23,9 @@ public:
     std::string site;
 
     void init(const Value& privacySettings);
-    // True when "both" isn't accepted (see isAccepted()), or when the manager's data was deleted and there is
-    // no connection to restore it. The versions of "tou" and "pp" don't count here.
+    // True when "both" isn't accepted (see isAccepted()) and the configuration's `mode` isn't empty, or when the
+    // manager's data was deleted and there is no connection to restore it. The versions of "tou" and "pp" don't count
+    // here.
     bool requiresConsent() const;
     // Returns true after the manager has accepted, false when there was nothing to accept or asking failed. When both
     // texts are asked about separately, the result is that of the privacy policy. Never completes when the manager's
@@ -36,7 +37,7 @@ public:
     double isDeleted() const;
     // True when there is a newer version than the manager has accepted. Without any consent, that is version 0.
     bool isUpdated(const std::string& type) const;
-    // True when the manager has accepted the latest version and his data wasn't deleted since.
+    // True when isUpdated() is false and the manager's data wasn't deleted since he last accepted.
     bool isAccepted(const std::string& type) const;
     // Remembers that the manager has accepted this version.
     void consent(const std::string& type, double version);

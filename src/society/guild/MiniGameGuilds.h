@@ -42,7 +42,7 @@ public:
     Promise<> update(Form form); // changes the manager's own guild
     Promise<> memberInvite(std::string memberId);
     Promise<> memberAccept(std::string memberId, bool accept);
-    // Both append one page to `results` and return them.
+    // Both append one page to `results` and return them. With a limit of 0, ranking() leaves the size to the server.
     Promise<Guilds> ranking(std::string country = {}, unsigned offset = 0, unsigned limit = 0, Guilds results = {});
     Promise<Guilds> find(std::string refOrName = {}, unsigned offset = 0, unsigned limit = 20, Guilds results = {});
 
