@@ -11,7 +11,8 @@ struct Fixture : Model {
 
     int matchId = 0;
     int type = Challenge; // a Type
-    int step = 0; // day of a league or a cup's group, or number of matches in a knock-out round; 0 for other matches
+    // Day of a league or a cup's group, from 1, or number of matches in a knock-out round; 0 for other matches.
+    int step = 0;
     double startTime = 0;
     int dom = 0; // id of the home club
     int ext = 0; // id of the visiting club

@@ -15,7 +15,7 @@ namespace server {
 //
 //     /rest/...              calls of the game, with the verb in "method" and the session in "sid"
 //     /rest/action/payment   receipts for purchases in a store
-//     /graph/...             the built-in social network, see Graph
+//     /graph/...             the built-in social network, only with `hasOnePlayer`; see Graph
 //     /config/...            the configuration, and in versions_light.json the versions of all files
 //     /assets/...            files, by name with or without a version
 //     /tou.php ...           pages of the web site

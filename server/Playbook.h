@@ -17,12 +17,13 @@ public:
 
     // Returns a drawn play with valid values only. Throws when it is no play at all.
     Value checked(const Value& drawn) const;
-    // Saves a play or a game plan of the manager, and returns what was saved. New ones get an id.
+    // Saves a play, and returns what was saved. A new or standard play gets an id of its own.
     Value saveStrategy(const Value& drawn);
     int enableStrategy(int strategyId, bool enabled); // returns the id, which may be new
     // Enables or disables all plays of a game plan. Unlike with enableStrategy(), their ids stay the same.
     void enableStrategies(int groupId, bool enabled);
     void removeStrategy(int strategyId);
+    // Saves a game plan, and returns what was saved. A new one gets an id, and is disabled.
     Value saveGroup(const Value& set);
     // Enables a game plan and disables the others, or disables all.
     void enableGroup(int groupId, bool enabled);

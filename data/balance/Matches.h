@@ -23,7 +23,7 @@ struct Tactic {
 };
 std::span<const Tactic> tactics();
 
-// Returns how many matches the tactic wins, in percent.
+// Returns how many matches the tactic wins, in percent. A draw counts as not won.
 double duel(const Rules& rules, const Tactic& tactic, int matches);
 
 // A setting that pays for a side which isn't like the others.
@@ -36,7 +36,8 @@ struct Setting {
 };
 std::span<const Setting> settings();
 
-// Returns how many more matches such a side wins with the setting than with the standard plan, in percent.
+// Returns how many more matches such a side wins with the setting than with the standard plan, in percent of all
+// matches. A draw counts as not won.
 double gain(const Rules& rules, const Setting& setting, int matches);
 
 // Returns what each side does in a match of standard plans, by names.

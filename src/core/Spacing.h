@@ -15,8 +15,8 @@ using runtime::DisplayObject;
 using runtime::HorizontalAlign;
 using runtime::VerticalAlign;
 
-// The space around the contents of a box (padding), around the box itself (margin) and between its contents (gap), in
-// whole pixels.
+// The space around the contents of a box (padding), around the box itself (margin) and between its contents (gap), as
+// whole numbers.
 struct Spacing {
     std::int32_t paddingT = 0;
     std::int32_t paddingB = 0;

@@ -25,7 +25,7 @@ public:
 
     unsigned width() const { return _width; }
     unsigned height() const { return _height; }
-    double scale() const { return _scale; }
+    double scale() const { return _scale; } // pixels in a design unit
     // Returns the scale that a window of this size in pixels would have, without applying it.
     double scaleFor(double w, double h);
     // The margins that the screen's edges hide, in design units.

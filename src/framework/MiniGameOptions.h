@@ -7,14 +7,14 @@ namespace framework {
 
 using namespace core;
 
-// The options that a game sets in its constructor.
+// Options that are set before the game starts.
 struct MiniGameOptions {
     // The game reboots when it returns after this time in the background.
     std::optional<Millis> rebootAfterInactivity;
 
     bool networkRequired = false; // the game doesn't start without a connection
     bool networkAmfEnabled = true; // ask the server for AMF instead of JSON
-    bool networkShowErrors = true;
+    bool networkShowErrors = true; // show a sign when the server can't be reached
 
     bool loginServiceFacebookEnabled = true;
     bool loginServiceGameCenterEnabled = true;

@@ -26,7 +26,7 @@ public:
     // it already.
     bool enableDelayedApproval = false;
     bool isApproved() const { return !enableDelayedApproval || _approved; }
-    // Asks the manager to agree to notifications. Rejects when he declines.
+    // Asks the manager to agree to notifications. Rejects when he declines, or when the device doesn't allow them.
     Promise<> request();
 
     // Schedules a notification. `data` has the parameters of its texts. Rejects while notifications are switched off or

@@ -27,7 +27,8 @@ struct Question {
 };
 
 // Shows dialogs, messages, callouts, loading screens and the tutorial above the game's pages. Without a display,
-// messages are only logged and count as read, and questions are never accepted.
+// messages are only logged and count as read, and questions are never accepted. Questions asked before loaded() are
+// rejected, too.
 class MiniGameUI : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
@@ -67,17 +68,19 @@ public:
     // Asks a question and returns whether the manager accepts or refuses. Rejects with "cancelled" when he closes the
     // dialog.
     Promise<bool> showChoice(std::string text, Question question = {});
+    // Asks for a text, at first `value`. Rejects with "cancelled" when the dialog is closed without an answer.
     Promise<std::string> showPrompt(std::string title, std::string value = {}, std::string placeholder = {});
     // Asks which game to keep when the account of another service already has one: true for that game, false for the
     // one on this device.
     virtual Promise<bool> showLink(std::string service, std::string remote, std::string local);
-    // Shows a message above everything else. Returns null without a display.
+    // Shows a message above everything else. Returns null without a display, and before loaded().
     virtual Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {});
 
     // Shows a callout, which the next tap hides unless the filter excludes the tapped object. Completes when the
     // callout has appeared.
     Promise<> showCallout(
         Ref<Callout> callout, bool hideOnNextTap = true, NextTap::Excludes filter = {}, bool disposeOnHide = true);
+    // Completes when the callout has disappeared.
     Promise<> removeCallout(Ref<Callout> callout, bool dispose = true);
     void removeAllCallouts();
     // Let the manager choose one of the select's values, and set it. Reject with "cancelled" when he closes the list.
@@ -119,7 +122,7 @@ public:
     // Shows the loading screen until the promise completes, if that takes longer than the delay.
     template <class T> Promise<T> withLoadingModal(Promise<T> work, Millis delay = 1s);
 
-    virtual void showNetworkError();
+    virtual void showNetworkError(); // shows the sign for a missing network for a moment
     void showNotification(const std::string& text, Ref<DisplayObject> icon = nullptr);
     // Show and hide the background of the home screen, without anything on it.
     void showSimpleBackground();

@@ -23,8 +23,8 @@ public:
     bool isPlaying(const std::string& name) const;
     // The time since the sound was last started, or since the program was.
     Millis getTimeSince(const std::string& name) const;
-    // Plays a sound, silently while the group is off. With repeats 1 it plays twice. Returns null when the sound can't
-    // be played.
+    // Plays a sound, silently while the group is off. With repeats 1 it plays twice. `start` is the position in the
+    // sound. Returns null when the sound can't be played.
     Ref<SoundChannel> play(const std::string& name, double volume = 1, int repeats = 0, Millis start = 0ms);
     Ref<SoundChannel> loop(const std::string& name, double volume = 1, Millis start = 0ms);
     // Plays an effect, unless it is playing and was started within its interval. The effect's delay is ignored.

@@ -8,9 +8,8 @@ namespace ui {
 // How a button arranges its parts.
 struct ButtonLayout {
     Spacing spacing { .gapH = 10, .gapV = 10 };
-    // Shifts label, icon and tag.
-    int offsetX = 0;
-    int offsetY = 0;
+    int offsetX = 0; // shifts icon and tag if they are centered
+    int offsetY = 0; // shifts label, icon and tag
     // Whether the label leaves room for the icon.
     bool iconInLayout = true;
     int iconOffsetX = 0;

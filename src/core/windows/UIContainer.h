@@ -10,7 +10,7 @@ namespace core {
 // A window above the game, which needs no loaded assets.
 class UIContainer : public Group {
 public:
-    // Returns a length in design units as whole pixels of this screen.
+    // Converts a length to whole pixels of this screen. Its unit is 1/96 of an inch, or less on a small screen.
     static std::uint32_t u(double value);
 
     // Puts the window on top of the container. When the scope of its opener ends, the window is disposed.
@@ -18,7 +18,7 @@ public:
     // Lays the window out. Called when it is added to a container and when the stage is resized.
     virtual void reposition() { }
 
-    // Returns a text format in the font that all these windows have. The size is in design units.
+    // Returns a text format in the font that all these windows have. The size is in the units of u().
     static TextFormat style(double size, Color color, bool bold, HorizontalAlign align);
 
 protected:

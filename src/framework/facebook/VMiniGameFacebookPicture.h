@@ -9,6 +9,7 @@ namespace framework {
 // A friend's picture from the social network, or the default picture.
 class VMiniGameFacebookPicture : public Image {
 public:
+    // `size` doesn't scale the picture; see MiniGameAssets::loadFacebookPicture().
     VMiniGameFacebookPicture(MiniGame& game, unsigned size, Ref<Texture> defaultTexture, bool trilinear = false);
 
     const Ref<FacebookFriend>& friend_() const { return _friend; }

@@ -14,7 +14,8 @@ public:
     // Multiplied with the background's scale, gives the scale of the other parts.
     double backgroundReferenceScale = 1;
 
-    // Parts must be added in this order, from the lowest to the highest.
+    // Add one background first, then the logos, if there are any, and then the text field, the loading bar and the
+    // label. Later parts lie above earlier ones.
     void addBackgroundQuad(Color color = 0);
     void addBackgroundImage(const Ref<Bitmap>& bitmap);
     void addLogo(const Ref<Bitmap>& bitmap);

@@ -12,6 +12,7 @@ namespace game {
 // The panel to heal a player of the manager's, by one heal or completely.
 class VPlayerHealComponent : public Container {
 public:
+    // Uses that many heals for the player. May return a promise that the buttons wait for.
     using Heal = Fn<std::optional<Promise<>>(const Ref<Player>& player, int heals)>;
     struct Data {
         IfGiven<Ref<Player>> player {};

@@ -14,13 +14,13 @@ public:
 
     int teamId = 0; // 0 for no real club
     int level = 0; // level of the club's league; higher leagues have higher levels
-    std::string country; // empty until the manager has named the club
+    std::string country; // of the manager's own club: empty until he has named it
     int ranking = 0; // place among all clubs, from 1; 0 for a national team
     unsigned leagueRanking = 0; // from 1, 0 when it isn't known
     std::vector<Ref<Player>> players; // the first team, then the bench
     std::vector<Ref<Gear>> gears;
     double quality = NAN; // mean quality of the players, for clubs whose players weren't sent
-    bool me = false; // the manager's own club
+    bool me = false; // the manager's own club, or the national team that he leads
     bool worldcup = false; // a national team
 
     Ref<Guild> guild;

@@ -14,7 +14,7 @@ class PaymentAPI : public ExternalBaseAPI {
 public:
     using Items = std::vector<Ref<PaymentItem>>;
 
-    // Failure of a purchase that is paid but not yet confirmed by the server, which will credit it later.
+    // Failure of a purchase that is paid, but that the server hasn't answered yet. It is asked again later.
     static constexpr auto UNCONFIRMED = "payment.unconfirmed";
     // Failure of a purchase that somebody else, such as a parent, has to approve first.
     static constexpr auto DEFERRED = "payment.deferred";
@@ -22,14 +22,16 @@ public:
     // Payments are verified on the maker's web site, unless setPaymentUrl() sets another address.
     explicit PaymentAPI(std::string makerUrl = {});
 
-    // True to credit a purchase at once and let the server verify it later.
+    // True to credit purchases at once and let the server verify them later. Packs always wait for the server.
     bool acceptLocalPayment = false;
     // True when the manager has to confirm that the purchase on an outside page is finished.
     virtual bool confirmContinue() const { return false; }
 
-    // Dispatched for a confirmed payment that no running purchase waits for.
+    // Dispatched when a payment is credited that no running purchase waits for. With acceptLocalPayment, the server may
+    // not have confirmed it yet.
     Signal<Ref<Payment>> signalPaymentReceived { life() };
-    // Dispatched for every payment that the server has confirmed.
+    // Dispatched when the server confirms a payment and sends its data, whether a purchase waits for it or not. Not
+    // dispatched if that answer gets lost.
     Signal<Ref<Payment>> signalPaymentVerified { life() };
 
     // Sets the address that verifies receipts.
@@ -47,7 +49,7 @@ public:
     // Adds the store's prices to the items and sorts them by quantity. Never fails.
     Promise<Items> getItems(Items items);
     // Both return null when no item in the list fits, and reject if isExternal(). `price` is a part of the item's id,
-    // such as "4.99".
+    // such as "4.99"; special items are left out.
     Promise<Ref<PaymentItem>> getItemByProductId(const std::string& productId, const Items& list);
     Promise<Ref<PaymentItem>> getItemByPrice(const std::string& price, const Items& list);
 
@@ -100,6 +102,7 @@ protected:
 
 private:
     bool offers(const PaymentItem& pack) const;
+    // Does the work of purchasePack(), which turns acceptLocalPayment off meanwhile.
     Promise<> buyPack(std::string serverId, std::string memberId, std::string packId);
 
     const std::string _makerUrl;

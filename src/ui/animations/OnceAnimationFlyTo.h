@@ -53,8 +53,8 @@ struct OnceAnimationFlyToOptionsCloud : OnceAnimationFlyToOptions {
     explicit OnceAnimationFlyToOptionsCloud(Millis time_ = 1s);
 };
 
-// The start or end of a flight: a point on the stage, the center of an object, or a function that returns either when
-// the flight begins.
+// The start or end of a flight: a point on the stage, the center of an object, or a function that returns either and is
+// called when the animation starts or is reset.
 class FlightEnd {
 public:
     FlightEnd(Point onStage)

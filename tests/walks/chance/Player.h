@@ -72,7 +72,7 @@ private:
     std::set<std::string> textsOf(const std::string& screen);
     // Answers what the game asks until it can be played. Returns false if that never comes.
     bool becomeReady();
-    // Closes all screens above the map. Returns false if no way leads back to the map.
+    // Closes all screens above the map, unless a lesson shows where to touch. Returns false if no way leads back.
     bool goHome();
     bool isHome();
     // Saves a picture and a list of what shows. Their names begin with the given one.
