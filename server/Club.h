@@ -72,7 +72,7 @@ struct Player : Model {
     Value toJSON() const override;
 };
 
-// A play of the attack or the defence, with the way of each player. Its fields have the names that the game reads.
+// A play of the attack or the defence, with the way of each player.
 struct Strategy : Model {
     int strategyId = 0;
     int groupId = 0; // game plan that the play belongs to
@@ -126,7 +126,7 @@ struct Club : Model {
 
     // The fields below aren't part of what describe() and describeToOwner() return.
     Value gearTimes = Value::record(); // time at which the worn gear was acquired, by type
-    std::string memberId; // empty for a club that nobody plays
+    std::string memberId; // id of the manager's account; empty for a national team, or a club that nobody plays
     double recruiterTime = 0; // time until which scout points have been credited
     int trainingType = 0;
     std::vector<int> trained; // ids of the players in training
@@ -144,7 +144,7 @@ struct Club : Model {
     double specialTime = 0; // time at which the club bought its last special offer
     double specialSeenTime = 0; // time at which the manager first saw the current special offer
     int specialLevels = 0; // league levels bought for the next season
-    std::vector<Value> gearShop; // today's offers to this club only
+    std::vector<Value> gearShop; // today's offers of gear to this club only
     double gearShopTime = 0; // time of the next gear offers
     double roundWonTime = 0; // start of the last tournament match that the club has won; 0 after a final
     Ref<Plans> plans = make<Plans>();

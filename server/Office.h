@@ -75,7 +75,7 @@ public:
     // Describes a club by the few fields that lists show.
     Value describeBriefly(int teamId) const;
 
-    // True when a manager plays the club or has given it up, or when he leads the national team.
+    // True for a club that a manager plays or has given up, and for a national team that a manager leads.
     bool isPlayed(int teamId) const;
     int levelOf(int teamId) const;
     // Returns the league level that a club which nobody plays had at a past time.

@@ -23,7 +23,7 @@ public:
 
     // Returns the lineup for the play with that number.
     const Lineup& at(int play) const;
-    // The player who got injured. There is at most one in a match.
+    // The injury of a player. Each club has at most one in a match.
     const Leaving& injury() const { return _injury; }
     // The last player who was sent off for a second yellow card.
     const Leaving& secondCard() const { return _secondCard; }

@@ -50,7 +50,7 @@ private:
     void showSack();
     void showPass();
     void showKick();
-    // Moves the player with the ball to his end, and lets an opponent stop him.
+    // Moves the player with the ball to his end, where an opponent stops him unless he scores.
     void showEnd(bool attacks, int carrier, Spot to);
 
     // Moves all players for that time. Those in `sure` reach their spots, the others go where they help their side.

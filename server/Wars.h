@@ -6,7 +6,8 @@ namespace server {
 
 struct Guild;
 
-// A war between two guilds, whose clubs attack each other. It has a search, a preparation and a fight.
+// A war between two guilds, whose clubs attack each other. It has a preparation and a fight. If a manager has declared
+// it, a search for an opponent comes first.
 struct War : Model {
     int warId = 0;
     int guildId = 0; // guild that declared the war
@@ -37,7 +38,7 @@ public:
     // Returns the war of the guild that hasn't ended yet; null without one.
     Ref<War> of(int guildId);
     // Declares a war. Two guilds that search at the same time meet each other. Throws when the guild is at war
-    // already, or when there is no suitable opponent.
+    // already or too small, or when there is no suitable opponent.
     Ref<War> declare(const Guild& guild);
     // Describes a war from the side of a guild. If `war` is null, describes the result of the last one.
     Value describe(const Guild& guild, const Ref<War>& war);
@@ -53,8 +54,8 @@ public:
 private:
     Ref<War> last(int guildId); // the latest war, also when it has ended; null without one
     void save(const War& war);
-    // Creates a war against a guild that nobody leads; null when there is no suitable one. Its preparation begins at
-    // `preparationTime`.
+    // Creates a war against a guild that nobody leads; null when there is no suitable one, or when the guild is too
+    // small. The preparation begins at `preparationTime`.
     Ref<War> start(const Guild& guild, double preparationTime);
     // Finds an opponent among the guilds that nobody leads; null when there is none.
     Ref<Guild> findOpponent(const Guild& guild);

@@ -24,7 +24,7 @@ protected:
     void onDispose() override;
     void goBack() override { close(false); }
 
-    // Closes the window. `outcome` is the result of show().
+    // Closes the advertisement, and resolves `_outcome`.
     void close(bool outcome);
 
     // Adds white text on a dark disc.

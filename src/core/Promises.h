@@ -26,7 +26,7 @@ template <class T> Promise<T> Promise<T>::wait(Millis span) const
 }
 
 // Resolves when the animation completes, after its own callback, or at once if there is no animation or it has no
-// duration. An animation that is ended early never completes, so `safe` waits for the duration instead.
+// duration. An animation that is ended early never completes, so `safe` waits for the time of one pass instead.
 Promise<> delayTween(const Ref<Animation>& animation, bool safe = false);
 
 // Resolves with the value, or rejects if that takes longer than the time span.

@@ -2,6 +2,8 @@
 
 #include "game/Forward.h"
 
+// Classes for American football. Most extend the class of the game that has the same name without "US": USCMain extends
+// CMain, and VUSMatchInfo extends VMatchInfo.
 namespace edition {
 
 using namespace game;

@@ -24,7 +24,7 @@ struct TransferReply {
 };
 
 struct TransferFailure {
-    // "ioError", or "securityError" for a refused address or certificate.
+    // "securityError" if the address isn't http(s) or the certificate is invalid, otherwise "ioError".
     std::string type;
     std::string message;
     int status = 0;

@@ -16,10 +16,10 @@ namespace runtime {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// Data that comes in or goes out: JSON, AMF 3, configuration, log lines. A copy is independent and cheap: lists,
-// records, texts and bytes are copied when one of the copies is written to. A value and its copies belong to one thread
-// at a time. A reference that at() returns can be kept and written to until an item or a key beside it is added or
-// removed.
+// Data that comes in or goes out: JSON, AMF 3, configuration, log lines. A copy is independent. The content of
+// lists and records is only copied when one of the copies is written to, or at once if at() was called on the original.
+// A value and its copies belong to one thread at a time. A reference that at() returns can be kept and written to until
+// an item or a key beside it is added or removed.
 class Value {
 public:
     enum class Type : std::uint8_t { Undefined, Null, Flag, Number, Text, List, Record, Bytes, Date };
@@ -98,7 +98,7 @@ public:
     // Undefined, null, false, 0, NaN and "" count as false, nothing else does.
     explicit operator bool() const;
 
-    // These return the content, or the fallback if the value is of another type. They never convert.
+    // These return the content and never convert. A value of another type gives the fallback, no bytes, or NaN as date.
     bool flag(bool fallback = false) const;
     double number(double fallback = std::numeric_limits<double>::quiet_NaN()) const;
     std::string_view text(std::string_view fallback = {}) const;

@@ -52,7 +52,7 @@ public:
     // The selected index, or -1 if nothing is selected. With multipleSelection, the index that was selected last, or -1
     // after a tap that has deselected an item or hit none.
     int selectedIndex() const { return _selectedIndex; }
-    void setSelectedIndex(int index);
+    void setSelectedIndex(int index); // -1 selects nothing; not for lists with multipleSelection
     Ref<Object> selectedItem() const { return has(_selectedIndex) ? _items[std::size_t(_selectedIndex)] : nullptr; }
     // The selected indices and items, for lists with multipleSelection only.
     const std::vector<int>& selectedIndices() const { return _selectedIndices; }

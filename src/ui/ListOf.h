@@ -39,7 +39,7 @@ public:
             items.push_back(make<T>(value));
         show(items);
     }
-    // Replaces the items and keeps the scroll position.
+    // Replaces the items. InfiniteContainer::exchangeItems() tells how the list scrolls.
     void refill(const std::vector<Ref<T>>& items) { List::exchangeItems(rowsFor(items)); }
     // Like refill(), but a list that was empty opens with the row `first` in its middle. Titles count as a row.
     void refill(const std::vector<Ref<T>>& items, int first)

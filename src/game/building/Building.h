@@ -43,7 +43,7 @@ public:
     double valueNextLevel() const;
     double production() const; // money an hour
     double productionNextLevel() const;
-    double capacity() const; // the most money that the building holds
+    double capacity() const; // the most produced money that can wait in the building; NaN if it produces none
     double stock() const; // produced money that waits now, without tickets; NaN if the building produces none
     double capacityNextLevel() const;
     double upgradeCost() const;

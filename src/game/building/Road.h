@@ -40,7 +40,7 @@ public:
 
     std::vector<Car*> cars;
 
-    // Connects the road with all others, even with those that lock() has closed.
+    // Connects the road with those of `roads` that meet it, even if lock() has closed them.
     void initConnexions(std::vector<Road>& roads);
     // Closes the road for cars that are not on it yet, until initConnexions() of its neighbours.
     void lock();

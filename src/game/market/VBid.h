@@ -16,6 +16,7 @@ public:
         // The price that is proposed. Doesn't replace what the manager is typing.
         IfGiven<double> price {};
     };
+    // Makes a bid. The button waits for the promise, if there is one.
     using Bid = Fn<std::optional<Promise<>>(double price)>;
 
     // `currency` is the field of Team with the money to pay with. Each button raises the typed price by ten times as

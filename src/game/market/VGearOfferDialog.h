@@ -1,13 +1,13 @@
 #pragma once
 
 #include "game/market/Gear.h"
+#include "game/market/VBid.h"
 #include "game/view/VBrowseDialog.h"
 #include "ui/Action.h"
 
 namespace game {
 
 class VAuctionDetails;
-class VBid;
 class VGearItem;
 
 // Bids for gear at an auction.
@@ -17,7 +17,7 @@ public:
         IfGiven<Ref<Team>> team {}; // the manager's club
         IfGiven<Ref<Gear>> gear {};
         IfGiven<double> price {}; // the price that is proposed
-        IfGiven<Fn<std::optional<Promise<>>(double price)>> bidFn {};
+        IfGiven<VBid::Bid> bidFn {};
         IfGiven<Action> addMoneyFn {};
         IfGiven<Action> prevGearFn {};
         IfGiven<Action> nextGearFn {};

@@ -13,7 +13,8 @@ class VBid;
 // The panel to sell a player of the manager's, or to bid scout points for a player at an auction.
 class VPlayerOfferComponent : public Container {
 public:
-    // Bids or sells. `price` is the most that the club pays, and always 0 for a sale. May return a promise to wait for.
+    // Bids or sells. `price` is the most that the club pays, and always 0 for a sale. The button waits for the
+    // promise, if there is one.
     using Offer = Fn<std::optional<Promise<>>(double price)>;
     struct Data {
         IfGiven<Ref<Team>> team {}; // the manager's club

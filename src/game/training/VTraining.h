@@ -15,7 +15,7 @@ public:
         // Starts a training. `type` is an index in `trainingTypes`.
         IfGiven<Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)>> trainingFn {};
         IfGiven<PlayerFn> selectPlayerFn {}; // opens a player
-        IfGiven<PlayersFn> allocateFn {};
+        IfGiven<PlayersFn> allocateFn {}; // spends the training points of all players
         IfGiven<Action> instantTrainingFn {}; // opens the offer of instant training
         IfGiven<Fn<void()>> endFn {}; // called when the training has ended
     };

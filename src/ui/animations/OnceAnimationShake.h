@@ -19,7 +19,7 @@ protected:
 
     // Swings by `width` to both sides of `middle`, faster and less far each time. `at` names the property that swings.
     Timeline& swing(DisplayObject& target, Setting (*at)(double value), double middle, double width);
-    void resume(Animation&) override { } // another play() has no effect until stop()
+    void resume(Animation&) override { } // once started, play() has no effect until the end or stop()
 
 private:
     unsigned _iterations; // swings, each to both sides and back
