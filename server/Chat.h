@@ -9,7 +9,8 @@ namespace server {
 struct ChatLine : Model {
     int teamId = 0; // of the writer
     std::string type; // one of the constants in Chat; empty for a text
-    std::string text; // what the line says, or what the constant of its type tells
+    // What the line says, or what the constant of its type tells. Clubs that nobody plays write the key of a text.
+    std::string text;
     double time = 0; // at which the line appears
 
     const Fields& fields() const override;
@@ -46,8 +47,8 @@ public:
     void shareMatch(const Fixture& match);
     // Throws when the manager has asked a short while ago.
     void askForHeals();
-    // Gives one of the manager's heals to a club. Throws when that club hasn't asked, or has got enough, or the manager
-    // has given it one since it asked.
+    // Gives one of the manager's heals to a club. Throws when he has none, when that club hasn't asked, or has got
+    // enough, or the manager has given it one since it asked.
     void giveHeal(int teamId);
     // Returns how many heals the club was given since this was last called, for the caller to add to the club. Also
     // marks all lines as read by the club.

@@ -26,7 +26,7 @@ struct Guild : Model {
     std::string name;
     std::string country;
     std::string description; // a text, or the key of one for the guilds that existed before anybody played
-    bool isPublic = true;
+    bool isPublic = true; // whether clubs can join without an invitation
     int pointsRequired = 0; // fans that a club needs to join without an invitation
     int renamePrice = 0; // in gems
     int warWins = 0;
@@ -91,13 +91,15 @@ public:
 
 private:
     void create();
-    // Reads a stored guild, and applies the promotions that are due. Returns null when `stored` is no record.
+    // Reads a stored guild, promotes newcomers who are due, and takes off old war points. Returns null when `stored` is
+    // no record.
     Ref<Guild> read(const Value& stored) const;
     void addMember(Guild& guild, int teamId, int title);
     void dissolve(const Guild& guild);
     // Removes an inactive member if only one place is left in a guild that nobody leads.
     void makeRoom(Guild& guild);
     // In a guild that a manager founded, gives an active member the lead if the founder has left or is inactive.
+    // Without an active member, only a founder who has left is replaced.
     void chooseFounder(Guild& guild);
 };
 

@@ -11,7 +11,7 @@ constexpr double WIDTH = 480, EDGE = 8, RADIUS = 20, PADDING = 16;
 constexpr double TITLE_HEIGHT = 56, ROW_HEIGHT = 36, ROW_GAP = 2, BUTTON_HEIGHT = 60;
 constexpr double OVERLAY_ALPHA = 0.7;
 
-TrialBoard::TrialBoard(const std::string& title, const std::vector<Row>& rows, const std::string& close)
+TrialBoard::TrialBoard(const std::string& title, const std::vector<Row>& rows, const std::string& closeText)
     : _overlay(&add<Quad>(1, 1, Palette::NIGHT))
     , _panel(&add<Group>())
     , _height(u(TITLE_HEIGHT) + double(rows.size()) * u(ROW_HEIGHT) + 2 * u(PADDING) + u(BUTTON_HEIGHT))
@@ -30,7 +30,7 @@ TrialBoard::TrialBoard(const std::string& title, const std::vector<Row>& rows, c
         addRow(row, y);
         y += u(ROW_HEIGHT);
     }
-    _panel->add<AlertButton>(close, AlertOption(close, Palette::INK, Palette::GRASS), [this] { goBack(); })
+    _panel->add<AlertButton>(closeText, AlertOption(closeText, Palette::INK, Palette::GRASS), [this] { goBack(); })
         .place(y + u(PADDING), width, u(BUTTON_HEIGHT));
 }
 

@@ -19,7 +19,7 @@ public:
         std::string figure;
         bool isLit = false; // highlighted
     };
-    TrialBoard(const std::string& title, const std::vector<Row>& rows, const std::string& close);
+    TrialBoard(const std::string& title, const std::vector<Row>& rows, const std::string& closeText);
 
     // Returns a promise that resolves when the board is closed.
     Promise<> show();

@@ -50,8 +50,9 @@ struct LogRestriction {
     std::string clas; // with its namespaces
 };
 
-// Writes log lines that begin with the name of a class: `log<CTeam>().warn("...")`. All loggers write to one trace,
-// which loses its middle when it gets long. Error reports contain the trace, so secrets are taken out of each line.
+// Writes log lines that show the time and the name of a class: `log<CTeam>().warn("...")`. All loggers write to one
+// trace, which loses its middle when it gets long. Error reports contain the trace, so secrets are taken out of each
+// line.
 class Log {
 public:
     static constexpr unsigned LOG_LEVEL_ALL = 0;
@@ -68,7 +69,7 @@ public:
         std::size_t logNameLength = 15; // the characters that a line has for the logger's name
         Fn<void(const std::string& line)>
             logListener; // called with each written line, except those that it writes itself
-        Fn<void(const Failure& failure)> errorListener; // called with uncaught exceptions
+        Fn<void(const Failure& failure)> errorListener; // called with uncaught exceptions after logUncaughtErrors()
         Fn<std::string(Millis sinceStart)> timeFormatter;
     };
     static Settings& settings();

@@ -15,8 +15,8 @@ public:
 
 protected:
     Ref<Player> createPlayer() override;
-    // Returns the other formations of the same side in which the player has the same place. With `allowBench`, the
-    // bench counts as a place.
+    // Returns the formations in which the player has the same place as in `type`, among the others for attack, defence
+    // or kicks, like `type`. With `allowBench`, the bench counts as a place.
     static std::vector<std::string> getStrategiesWithSamePosition(
         const USPlayer& player, const std::string& type, bool allowBench);
 

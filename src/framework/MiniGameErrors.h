@@ -26,8 +26,7 @@ public:
     Fn<void(const Failure& error)> getHandleError(std::string text = {}, bool rebootOnError = false);
 
     // Shows any error, even a cancellation, below `text` in an ordinary dialog of the game instead of a message above
-    // everything else.
-    // Without a title the dialog has errorTitle().
+    // everything else. Without a title the dialog has errorTitle().
     void handleWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
     // Returns a handler for failed promises that calls handleWarning() and throws the error again.
     Fn<void(const Failure& error)> getHandleWarning(std::string text = {}, std::string title = {});

@@ -11,8 +11,7 @@ class MiniGameServer : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
-    // Null until the configuration is loaded, which has the address.
-    Ref<HttpServer> http;
+    Ref<HttpServer> http; // null until the configuration is loaded, which has the address
     Ref<MiniGameAuthentificator> authentificator;
 
     void initHttpServer(const std::string& restUrl);
@@ -64,7 +63,7 @@ private:
     Promise<Value> attempt(Call call);
     Promise<Value> send(Call call);
     // Repeats an attempt up to `retries` times while its failures are temporary. With `showsError`, tells the manager
-    // when the last one has failed, too.
+    // if the last attempt fails as well.
     template <class T, class F> Promise<T> retry(F attempt, int retries, Millis retryDelay, bool showsError);
     void showNetworkErrorIf(bool wanted);
 
@@ -72,7 +71,8 @@ private:
     void checkOnline(bool showsError);
     Promise<> attemptConnection(bool isFirstConnection);
     Promise<> connect(bool isFirstConnection);
-    // Removes from this device what the server has refused, and reboots the game. Rejects with other failures.
+    // Replaces or removes the account on this device as the refusal demands, and reboots the game. Rejects with other
+    // failures.
     Promise<> resolveRefusal(Failure refusal);
     // Takes the messages that came along with a reply out of it, and handles them. Returns the rest.
     Value handleReply(Value data);

@@ -9,7 +9,7 @@ class CAssets : public MiniGameAssets {
 public:
     using MiniGameAssets::MiniGameAssets;
 
-    // A placeholder for missing pictures, and for every picture once the game has ended. Null until the fonts are
+    // A placeholder for missing pictures, and for every atlas picture once the game has ended. Null until the fonts are
     // loaded.
     Ref<Texture> emptyTexture;
 

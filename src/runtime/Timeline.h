@@ -10,9 +10,11 @@ class Timeline : public Chained<Timeline, Animation> {
 public:
     ~Timeline() override { release(); }
 
-    // Adds the animation after all present parts. Its own delay comes in between.
+    // Adds the animation after all present parts, or at a time. Its own delay is added to that.
     Timeline& append(Animation& animation) { return insert(_duration, animation); }
     Timeline& insert(Millis at, Animation& animation);
+
+    // Calls back at a time, or after all present parts.
     Timeline& call(Millis at, Fn<void()> callback);
     Timeline& call(Fn<void()> callback) { return call(_duration, std::move(callback)); }
 
@@ -39,6 +41,7 @@ private:
     Millis _shown { -1 }; // the time up to which the parts were last played; negative before the start
 };
 
+// Returns a new timeline, which the end of the scope stops.
 Timeline& timeline(Scope& scope);
 
 }

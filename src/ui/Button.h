@@ -26,18 +26,22 @@ public:
     static inline Millis MIN_CLICK_DISABLED_TIME { 500 };
     static inline Millis MAX_CLICK_DISABLED_TIME { 5000 };
 
+    // The state that the button shows. Setting it neither disables nor selects the button.
     State state() const { return _state; }
     void setState(State state);
+
+    // Whether the button can be pressed now.
     bool enabled() const { return _enabled && !_pending; }
     // Disables the button until the work ends, or until maxClickDisabledTime has passed.
     void disableWhile(Promise<> work);
-    // While a click is pending the button stays disabled; the new value applies afterwards.
+    // While a click or disableWhile() disables the button, the new value has no effect yet.
     void setEnabled(bool enabled);
     bool selected() const { return _selected; }
     // A selected button looks different, but can still be pressed.
     virtual void setSelected(bool selected);
 
-    // Whether this is the main button of its dialog, which the Enter key presses.
+    // Whether this is the main button of its dialog, which the Enter key presses. If a dialog shows several, the
+    // key presses none.
     bool isMain = false;
     // Acts as if the button was tapped.
     void press();

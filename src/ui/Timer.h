@@ -22,7 +22,8 @@ public:
     // Sent before the text is updated, so a listener can set a new time.
     Signal<> signalComplete { life() };
 
-    void setTime(Millis time, Millis finalTime = 0ms); // counts down or up to finalTime
+    // Counts down or up to finalTime. If both times are equal, no signal is sent.
+    void setTime(Millis time, Millis finalTime = 0ms);
     Millis time() const { return _time; } // as the text shows it
     void pause() { _paused = true; }
     void unpause() { _paused = false; }

@@ -28,7 +28,7 @@ public:
 
     void setW(double w) override;
     void setH(double h) override;
-    // The bounds of the window, without the hidden label.
+    // The bounds of the visible part, without the hidden label.
     Rectangle boundsThrough(const Matrix& matrix) const override
     {
         return _window->boundsThrough(matrix * _window->matrix());

@@ -28,11 +28,13 @@ public:
 
     void init();
 
-    // Returns the club that this instance decides for: the manager's own, or his national team.
+    // Returns the club that this instance decides for: the manager's own, or his national team. Null until it is
+    // loaded.
     Ref<Team> team() const;
     void setTeam(Ref<Team> team) { _team = std::move(team); }
     std::optional<int> myTeamId() const; // id of team(), empty until the club is loaded
 
+    // The get functions return known data at once, even if it is old. The load functions always wait for new data.
     virtual Promise<Ref<Team>> getTeam(int teamId);
     Promise<Ref<Team>> getMyTeam();
     Promise<Ref<Team>> loadTeam(std::optional<int> teamId = {}); // the manager's own club by default
@@ -71,7 +73,7 @@ public:
     Promise<> hasMoney(int money);
     Promise<> hasHeals(int heals);
     Promise<> hasRecruiterPoints(int points);
-    Promise<> canPay(Price price);
+    Promise<> canPay(Price price); // a price in premium currency is handled as by hasPremium()
 
     Promise<> buyMoney(int money, bool confirm = true);
     Promise<> buyBuilder();
@@ -86,6 +88,7 @@ public:
     Promise<Ref<Team>> setSalaries(double moral); // pays each player what gives him this morale, from 0 to 100
     Promise<Ref<Team>> setMatchBonus(double bonus); // from 0 to 1
 
+    // `type` is an index of C::TRAINING_TYPES.
     Promise<Ref<Team>> startTraining(unsigned type, Players trained);
     Promise<Ref<Team>> premiumTraining(unsigned nb); // buys `nb` instant trainings of the whole team
     // Spends a training point, which shows at once. The server is told of a player's points together, once the manager

@@ -22,7 +22,7 @@ public:
     Signal<> signalUpdated;
 
     bool started() const { return step >= 0; }
-    bool finished() const; // whether the manager's club has played its last match
+    bool finished() const; // whether the manager's club has no match left, even if it never took part
 
     const Fields& fields() const override;
 };

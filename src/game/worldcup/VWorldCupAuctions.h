@@ -44,8 +44,10 @@ private:
     Ref<Text> _description;
     Ref<VHeaderCurrency> _points;
     Ref<VOffersList<WorldCupAuction>> _list;
+    // These replace the list when there are no auctions.
     Image* _globe = nullptr;
     Ref<Text> _over;
+
     Ref<VHCupRewards> _rewards;
     Ref<Button> _help;
     Ref<Text> _hoursLeft;

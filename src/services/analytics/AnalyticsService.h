@@ -17,9 +17,8 @@ public:
     virtual void trackInstall() { trackEvent("install", "install"); }
     virtual void trackLogin() { trackEvent("login", "login"); }
     virtual void trackRegistration() { trackEvent("conversion", "Registration"); }
-    // The second log-in (a returning manager) and the first purchase.
-    virtual void trackNAU() { trackEvent("conversion", "NAU"); }
-    virtual void trackNAPU() { trackEvent("conversion", "NAPU"); }
+    virtual void trackNAU() { trackEvent("conversion", "NAU"); } // the second log-in: the manager has returned
+    virtual void trackNAPU() { trackEvent("conversion", "NAPU"); } // the first purchase
     virtual void trackPage(const std::string& page) { trackEvent("page", page); }
     virtual void trackClick(const std::string& type) { trackEvent("click", type); }
     virtual void trackRevenue(const std::string& type, double cents, const Value& data = nullptr); // euro cents

@@ -23,7 +23,7 @@ public:
 
     Promise<bool> hasPermissions(std::vector<std::string> permissions) override;
     Promise<> withPermissions(std::vector<std::string> permissions) override;
-    // Always returns an empty list, since the device doesn't report the recipients.
+    // Resolves with an empty list, since the device doesn't report the recipients.
     Promise<std::vector<std::string>> request(
         std::string message, std::string data, std::vector<std::string> ids) override;
     // Uses only `url`, `ref` and `to` of the post.

@@ -23,6 +23,7 @@ public:
 
     void addRecipientInput(Ref<Input> input);
     void addTitleInput(Ref<Input> input) { _titleInput = _scroller->put(std::move(input)); }
+    // Call this after addRecipientInput().
     void addAutoComplete(Ref<InputAutoComplete> complete);
     void addMessageTextarea(Ref<TextArea> area) { _messageTextarea = _scroller->put(std::move(area)); }
     void addSend(Ref<Button> button);

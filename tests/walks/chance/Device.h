@@ -12,7 +12,7 @@ class Device {
 public:
     // How managers of several programs can meet on one server.
     struct Meeting {
-        int port = 0; // where this program's server lets the others in; 0 to play alone
+        int port = 0; // where this program's server lets others in; 0 to let nobody in
         std::string address {}; // the server of another program, where this one is a guest; empty for an own server
     };
 
