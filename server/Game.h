@@ -54,18 +54,18 @@ struct Play {
     Outcome outcome = Tackled;
     int number = 0; // number in the match, from 1
     int period = 1;
-    int down = 0; // 0 for kick-offs, extra points and tries for two points
+    int down = 0; // 0 for kick-offs, extra points, tries for two points and the last whistle
     bool dom = true; // true when the home side has the ball
     double start = 0; // where the play starts
     double objective = 0; // where the side with the ball gets new downs
-    double caught = 0; // where a pass or a kick comes down
+    double caught = 0; // where a pass, a kick-off or a punt comes down
     double end = 0;
-    std::string_view ending {}; // name of the result in the score table; empty for an ordinary play
+    std::string_view ending {}; // such as "touchdown" or "fieldgoal_fail"; empty for an ordinary play
     int scoreDom = 0; // score before the play
     int scoreExt = 0;
     Value strategy {}; // play of the attack
     Value defence {}; // formation of the defence
-    double aim = 0; // direction of a kick, in yards beside the middle
+    double aim = 0; // direction of a kick-off, in yards beside the middle
     int receiver = -1; // place of the receiver in the formation; -1 if there is none
     Foul foul {};
     int tries = 0; // number of tries for two points after a draw, including this one
@@ -81,6 +81,7 @@ struct Play {
     int direction() const { return dom ? 1 : -1; }
     // Only for a play with a foul: true when the home side committed it.
     bool isFoulAtHome() const { return (foul.yards < 0) == dom; }
+    // Also true for the last whistle.
     bool isKick() const { return kind != Run && kind != Pass; }
     // Returns where the next play starts if the same side keeps the ball.
     double spot() const;
@@ -104,7 +105,8 @@ public:
     const Play& next() const { return _next; }
     // Plays the next play. Sides without a given attack or defence choose their own.
     Play play(Value strategy = {}, Value defence = {});
-    // Plays one attack, or a usual attack against the given defence, from the middle of the field.
+    // Plays an attack from the middle of the field: the given one or, if `attacks` is false, a usual one against the
+    // given defence.
     Play rehearse(const Value& strategy, bool attacks);
 
 private:
@@ -115,8 +117,8 @@ private:
     void choosePlans();
     // Returns a setting from the present game plan of the side with the ball, or of the defence.
     double setting(std::string_view name, bool attacks = true) const;
-    // Returns the advantage of the attack, below 0 for the defence; 0.05 is a large one. `depth` is the length of the
-    // pass in yards, 0 for a run.
+    // Returns the advantage of the attack, below 0 for the defence; 0.04 brings a run about a yard more. `depth` is the
+    // length of the pass in yards, 0 for a run.
     double edge(const Play& play, double depth);
     // Returns how well the defence knows the attack: by what most sides do with as many yards to go, and by how much
     // more often than usual this side has done the same lately. Remembers the attack.
@@ -128,7 +130,7 @@ private:
 
     double periodEnd(int period) const;
     bool happens(double chance) { return _dice.between(0, 1) < chance; }
-    // Returns a random number around `mean`, rarely further away than `spread`.
+    // Returns a random number around `mean`, mostly less than `spread` away, never twice as far.
     double about(double mean, double spread);
 
     Value callPlay(bool attacks);
@@ -144,7 +146,7 @@ private:
 
     // Ends the play this many yards from its start, with a score if that is behind a goal line.
     void advance(Play& play, double yards) const;
-    void callFoul(Play& play);
+    void callFoul(Play& play); // by chance; most plays have none
 
     void prepareNext(const Play& play);
     void kickOff(bool dom); // dom is true when the home side kicks
@@ -158,7 +160,7 @@ private:
     const Rules& _rules;
     const Force _dom;
     const Force _ext;
-    const double _quarter;
+    const double _quarter; // length of a period
     Dice _dice;
     bool _firstKick; // true when the home side had the first kick-off
     bool _isOver = false;

@@ -8,7 +8,7 @@ namespace server {
 struct Bracket : Model {
     int tournamentId = 0;
     int maxTeams = 0;
-    int level = 1; // league level of the clubs
+    int level = 1; // league level of the club that created it
     std::string code; // empty unless the tournament is private
     bool event = false; // true for a special tournament, see Knockout::event()
     double openTime = 0; // start of the registration

@@ -199,7 +199,7 @@ std::optional<Manager::Work> Manager::cheapestWork(const Club& club)
 }
 
 // Finishes works whose last minutes are free.
-void Manager::finishWorks()
+void Manager::skipFreeMinutes()
 {
     const auto now = club();
     for (const auto& building : now->buildings)
@@ -210,12 +210,12 @@ void Manager::finishWorks()
 void Manager::build()
 {
     for (;;) {
-        finishWorks();
+        skipFreeMinutes();
         const auto now = club();
         const auto works = std::ranges::count_if(now->buildings, [](const auto& each) { return each->isBusy(); });
         const auto work = cheapestWork(*now);
         _isStuck |= work && work->price > now->capacity(_host.rules());
-        if (works >= now->builders || !work || work->price > toSpend(*now)
+        if (works >= now->builders || !work || work->price > moneyToSpend(*now)
             || call(work->verb, work->path, work->fields).isUndefined())
             return;
         ++_works;
@@ -223,7 +223,7 @@ void Manager::build()
 }
 
 // Returns the money that the club can spend. With a sponsor, it puts aside the salaries that he does not pay.
-double Manager::toSpend(const Club& club) const
+double Manager::moneyToSpend(const Club& club) const
 {
     const double sponsored = club.total(_host.rules(), "finance");
     double bill = 0;
@@ -294,20 +294,20 @@ void Manager::buyGear()
     const Value offers = call("GET", "/gears", { { "limit", 100 } });
     for (const Value& gear : offers["shop"].items()) {
         const auto now = club();
-        const double most = gear["priceType"].text() == "money" ? PART * toSpend(*now)
+        const double most = gear["priceType"].text() == "money" ? PART * moneyToSpend(*now)
             : gear["priceType"].text() == "recruiterPoints"     ? (_habit.buys ? PART : 1) * now->recruiterPoints
                                                                 : 0;
         if (isBetter(gear) && gear["price"].number() <= most)
             call("POST", "/gears/shop/buy", { { "gearId", gear["gearId"] } });
     }
     for (const Value& gear : offers["list"].items())
-        if (const double most = PART * toSpend(*club());
+        if (const double most = PART * moneyToSpend(*club());
             isBetter(gear) && !gear["followed"].flag() && 3 * gear["value"].number() <= most)
             call("POST", "/gears", { { "gearId", gear["gearId"] }, { "value", 3 * gear["value"].number() } });
 }
 
 // A trader buys new players to sell, other managers train theirs.
-void Manager::spendOnPlayers()
+void Manager::spendGemsOnPlayers()
 {
     if (_habit.trade)
         while (!call("POST", "/premium/pack").isUndefined())
@@ -326,7 +326,7 @@ void Manager::spendGems()
     _host.store().save("member", _memberId, member);
     call("POST", "/teams/builders");
     if (_habit.trade || club()->builders == 3)
-        spendOnPlayers();
+        spendGemsOnPlayers();
 }
 
 double Manager::hoursToMatch() const { return DAY - std::fmod(hours() - MATCH, DAY); }

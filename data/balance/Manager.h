@@ -25,12 +25,12 @@ struct Habit {
     int saves = 0; // seasons before he buys any players or gear
     bool draws = false; // draws plays of his own
     int gems = 0; // gems that he pays for each day
-    // Whether he sells players that he has bought: for what he gets, or for the most that anybody pays.
+    // Whether he buys players cheaply and sells those whom he doesn't need: at any price, or at one that he asks.
     enum Trade { None, Sells, Asks } trade = None;
     std::string_view without {}; // a building that he never builds
     int clubs = 4; // how many clubs are played like this, since luck has its seasons, too
-    // A manager with a plan only chooses that plan for each match. After a season he is in the best league, always with
-    // an equally good squad.
+    // A manager with a plan does nothing but play by it. At each visit, his squad becomes 1.2 times as good as the
+    // average of the other clubs in his league. After a season he is in the best league.
     enum Plan { NoMatter, Standard, Best, Fitting } plan = NoMatter;
 };
 
@@ -63,17 +63,17 @@ private:
     void waitUntil(double hour);
 
     void beginClub();
-    void visit(double free); // `free` is the time until the next visit
+    void visit(double free); // `free` is the time until the next visit, in hours
     void collect();
-    void finishWorks();
+    void skipFreeMinutes();
     void build();
-    double toSpend(const Club& club) const;
+    double moneyToSpend(const Club& club) const;
     std::optional<Work> cheapestWork(const Club& club);
     void buyPlayers();
     void buyGear();
     void tradePlayers();
     void spendGems();
-    void spendOnPlayers();
+    void spendGemsOnPlayers();
     void train(double free);
     void fieldTheBest();
     void playChallenges();
@@ -82,8 +82,8 @@ private:
     void replacePlans(const Value& plans);
     void improveSquad();
     void fitDefence();
-    std::optional<double> passesOf(
-        const Value& teamId); // the part of passes among the attacks of its last match, from 0 to 1
+    // Returns the part of passes among the attacks of the club's last match, from 0 to 1.
+    std::optional<double> passesOf(const Value& teamId);
     double rivalQuality(); // average of the league's other clubs
     void recordDay();
 

@@ -115,7 +115,7 @@ struct TutorialOptions {
     // MiniGameTutorial::complete().
     bool complete = true;
     bool completeRemote = false;
-    // Steps that must be completed before.
+    // Steps that must be completed before. Only MiniGameTutorial::trigger() checks this.
     std::vector<std::string> requires_ {};
 
     Skip skip = Skip::Button;
@@ -126,7 +126,8 @@ struct TutorialOptions {
     // Hides the tutorial when the manager skips the step.
     bool skipAutoHide = true;
 
-    // For tutorials that add a finger by addFinger(): it shows a drag between these places.
+    // For tutorials that add a finger by addFinger(): it shows a drag between these places, unless the touch
+    // of an object ends the step.
     Place dragFrom {};
     Place dragTo {};
 };

@@ -10,7 +10,7 @@ namespace game {
 
 // The calls to the game server, grouped by the folders in which they are written. Each returns the data of the reply,
 // with times by the clock of this device. Errors that the server reports are also shown to the manager, except for
-// calls in the background and those that the game repeats regularly, such as polling() and loadAuctions().
+// savePlayer(), loadReplay(), calls in the background and those that the game repeats regularly, such as polling().
 class CServer : public MiniGameServer {
 public:
     using MiniGameServer::MiniGameServer;
@@ -18,8 +18,8 @@ public:
     // An omitted id means the manager's own club or guild.
     using Id = std::optional<int>;
 
-    // Runs `calls`. Calls to the server that it starts before it returns show no failures, since the manager has not
-    // asked for them.
+    // Runs `calls`. Errors that the server reports to the calls that it starts before it returns are not shown, since
+    // the manager has not asked for them. Troubles with the network still are.
     void inBackground(const Fn<void()>& calls);
 
     // inbox/: polling() tells how much is new for the manager. sendMessage() writes to the given clubs of his guild,
@@ -42,7 +42,7 @@ public:
     // player/: `teamId` may name the manager's national team.
     Promise<Value> savePlayer(const Model& player, Id teamId = {});
     Promise<Value> swapPlayers(int playerId1, int playerId2, Id teamId = {});
-    Promise<Value> healPlayer(int playerId, int quantity, Id teamId = {});
+    Promise<Value> healPlayer(int playerId, int heals, Id teamId = {});
     Promise<Value> healPlayers(std::vector<int> playerIds, Id teamId = {});
     Promise<Value> changePlayerPost(int playerId, std::string post, Id teamId = {});
     Promise<Value> deletePlayer(int playerId);
@@ -81,7 +81,7 @@ public:
     // Without a `phaseId`, loadMatchPhase() loads the phase that is played now.
     Promise<Value> loadMatches(Id teamId = {});
     Promise<Value> loadRunningMatches();
-    // `ballPosition` is the index, in the play's list of players, of the one with the ball.
+    // `ballPosition` is the index, in the play's list of players, of the one with the ball; 21 for a defence.
     Promise<Value> testStrategy(const Model& strategy, double ballPosition);
     Promise<Value> loadReplay(int matchId);
     Promise<Value> playMatch(Id teamId = {});
@@ -94,7 +94,7 @@ public:
     Promise<Value> leaveHCup();
     Promise<Value> loadTournament(Id teamId = {});
     Promise<Value> createTournament(int maxTeams, double waitTime); // milliseconds until the start
-    Promise<Value> joinTournament(std::string code = {});
+    Promise<Value> joinTournament(std::string code = {}); // a public one without a code
     Promise<Value> leaveTournament();
     Promise<Value> loadChallenges();
     Promise<Value> startChallenge(int teamId);
@@ -111,7 +111,8 @@ public:
     Promise<Value> joinGuild(int guildId);
     Promise<Value> leaveGuild();
     Promise<Value> inviteGuild(int teamId);
-    // Ranks by fans, or by the field that `type` names. With a name, finds only guilds of such names.
+    // Ranks by fans, or by the field that `type` names. With a name, finds only guilds of such names. Limit 0 leaves
+    // their number to the server.
     Promise<Value> loadGuildsRanking(std::string name = {}, int offset = 0, int limit = 0, std::string type = {});
     Promise<Value> loadRecommendedGuilds(int limit = 0);
     Promise<Value> loadWar(Id guildId = {});
@@ -127,7 +128,7 @@ public:
     Promise<Value> completeAchievement(std::string type);
     Promise<Value> loadRecords(Id teamId = {});
 
-    // market/
+    // market/: `quality` and `level` are the lowest that are listed. Limit 0 leaves the number of offers to the server.
     Promise<Value> loadAuctions(
         std::optional<std::vector<std::string>> posts = {}, int quality = 0, int offset = 0, int limit = 0);
     Promise<Value> bidAuction(int playerId, int value);

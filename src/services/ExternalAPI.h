@@ -5,7 +5,7 @@
 
 namespace services {
 
-// All services outside the game: the device, network, payment, ads and so on. Each starts as a base class that supports
+// All services outside the game: the device, network, payment, ads and so on. Most start as a base class that supports
 // nothing; a build assigns its own variants: `external->network = make<NetworkAPIAndroid>();`. Each boot makes a new
 // hub.
 class ExternalAPI : public Object {

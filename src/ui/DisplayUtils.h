@@ -28,10 +28,12 @@ template <class T> T* getLastParentLike(const DisplayObject* object)
     return last;
 }
 
+// Returns whether the object is in the parent, at any depth. With includeSelf, an object is its own child.
 inline bool isChildOf(const DisplayObject& object, const DisplayObject& parent, bool includeSelf = true)
 {
     return object.isIn(parent) && (includeSelf || &object != &parent);
 }
+// Returns whether any parent of the object, or with includeSelf the object itself, is of class T.
 template <class T> bool isChildOf(const DisplayObject& object, bool includeSelf = true)
 {
     return (includeSelf && dynamic_cast<const T*>(&object)) || getFirstParentLike<T>(&object);

@@ -60,7 +60,8 @@ public:
     // Returns how far centerAt() would move the center at that scale, in coordinates of the target.
     double distanceFromCenter(double x, double y, double scale = 1);
 
-    // Moves a point of the target to the center. Scale 0 keeps the scale. Returns null if there is no animation.
+    // Moves a point of the target to the center, as far as the limits allow. Scale 0 keeps the scale. Returns null if
+    // there is no animation.
     Animation* centerAt(double x, double y, double scale = 0, Millis duration = 0ms, Millis delay = 0ms);
 
     // Set the bounds of the parent, in its own coordinates, and of the target, in the target's. Without a rectangle

@@ -39,6 +39,7 @@ struct MapData {
     IfGiven<Action> rankingFn {};
     IfGiven<Action> giftFn {}; // opens the special offer
     IfGiven<Action> newsFn {}; // null hides the news button
+
     IfGiven<std::string> newsId {}; // picture for the news button; empty for the usual one
 };
 

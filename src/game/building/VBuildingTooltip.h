@@ -11,10 +11,10 @@ namespace game {
 class VBuildingTooltip : public Container {
 public:
     struct Data {
-        IfGiven<Ref<Building>> building {}; // its own pictures are preferred to the general ones
+        IfGiven<Ref<Building>> building {}; // has its own pictures; if absent or without any, general ones show
         // "build", "text", "coin", or "coinfull" when the club can't hold more money. If absent, the type stays.
         IfGiven<std::string> type {};
-        IfGiven<std::string> text {};
+        IfGiven<std::string> text {}; // empty if absent
         IfGiven<Color> textColor {}; // white if absent
     };
     void setup(const Data& data);

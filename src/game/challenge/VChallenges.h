@@ -14,6 +14,8 @@ public:
         IfGiven<Ref<Team>> team {}; // the manager's own club
         IfGiven<std::vector<Ref<Challenge>>> challenges {};
         IfGiven<Action> rankingFn {};
+
+        // The actions of an opponent's card. The other two are ignored without startFn.
         IfGiven<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {}; // shows a club
         IfGiven<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};
         IfGiven<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {}; // looks for another opponent

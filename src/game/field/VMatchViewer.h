@@ -20,7 +20,7 @@ public:
         IfGiven<std::vector<double>> timelineStickers {}; // positions of the replay's events, from 0 to 1
         IfGiven<Action> strategyFn {}; // shows the manager's plans; null hides the button
         IfGiven<Fn<void(Ref<Team>)>> selectTeamFn {};
-        IfGiven<Fn<void(bool paused)>> onPauseFn {}; // called when the replay is paused or played
+        IfGiven<Fn<void(bool paused)>> onPauseFn {}; // called when the manager pauses or plays the replay
     };
 
     void init() override;

@@ -15,7 +15,7 @@ public:
     Promise<Ref<League>> getMyLeague();
     // Loads the league of the team, or of the manager's club.
     Promise<Ref<League>> loadLeague(Ref<Team> team = nullptr);
-    // Loads the season's matches of all clubs in that league.
+    // Loads the season's matches of all clubs in the league of the team, or of the manager's club.
     Promise<std::vector<Ref<Match>>> loadLeagueMatches(Ref<Team> team = nullptr);
 
     // Merges data into the league, or into a new one if `merged` is null, sorts the table and, if `ranksClubs`, sets

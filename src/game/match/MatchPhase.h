@@ -85,7 +85,7 @@ struct MatchPhase {
 
     int phaseId;
     double time; // match clock at the start
-    double duration;
+    double duration; // includes the transition, except in the first phase
     double transitionDuration; // time that the players need to take their places
     double delay; // time at the start during which the match clock stands still
     double latency; // how long ago the phase began, when the server answered
@@ -110,6 +110,7 @@ struct MatchPhase {
     const Side& side(bool home) const { return home ? dom : ext; }
     // Returns whether this is the first phase, before which the players have to come onto the field.
     bool isKickOff() const { return time == 0; }
+    // Returns the duration with the transition.
     double length() const { return duration + (isKickOff() ? transitionDuration : 0); }
     bool isLast() const { return end.type == "end"; }
     // Returns the match clock when `elapsed` milliseconds of length() have passed.

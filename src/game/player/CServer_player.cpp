@@ -14,10 +14,10 @@ Promise<Value> CServer::swapPlayers(int playerId1, int playerId2, Id teamId)
         { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
 }
 
-Promise<Value> CServer::healPlayer(int playerId, int quantity, Id teamId)
+Promise<Value> CServer::healPlayer(int playerId, int heals, Id teamId)
 {
     return act(Area::Team, "POST", "/players/heal",
-        { { "playerId", playerId }, { "quantity", quantity }, { "selectedTeamId", given(teamId) } });
+        { { "playerId", playerId }, { "quantity", heals }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::healPlayers(std::vector<int> playerIds, Id teamId)

@@ -43,7 +43,7 @@ public:
 
     // These create plays and plans without saving them.
     Ref<Strategy> createStrategy(Ref<StrategyGroup> group) const;
-    // Continues a play: each player starts where his first way ended, and goes on in the same direction.
+    // Continues a play: each player starts at the end of his first leg, and goes on in the same direction.
     Ref<Strategy> createNext(const Ref<Strategy>& strategy) const;
     virtual Ref<Strategy> createCopy(const Ref<Strategy>& strategy) const;
     virtual Ref<StrategyGroup> createStrategyGroup() const;
@@ -63,7 +63,7 @@ private:
     void merge(const Value& json);
     // Deletes the `lost` plays, whose plan no longer exists, and plans that a failed operation has left.
     void deleteLeftovers(const Strategies& lost);
-    // Updates the id of an offered play that the server has stored.
+    // Updates the id of a play that the server only offered before, with an id below 0, and has stored now.
     void renumber(int offeredId, int strategyId);
     // Reloads the plans after a successful change. Failures are ignored.
     Promise<> reload();

@@ -42,7 +42,7 @@ private:
     bool canOpen(const std::string& typeName) const;
     // Returns whether the finances can be opened, and the last change of salaries is long enough ago.
     bool canChangeSalaries() const;
-    // Returns whether the team is rested and has no match soon.
+    // Returns whether the team is rested, isn't training and has no match soon.
     bool canTrain() const;
     bool isDone(const std::string& step) const;
 

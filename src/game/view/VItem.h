@@ -15,7 +15,7 @@ template <class T> struct Column {
     const char* (*iconOf)(const T& item) = nullptr; // returns an item's own icon, never null; needs `icon`, too
 };
 
-// The base of the rows of lists. A null item is the row of the column titles.
+// The base of the rows of lists. A null item is the row of the column titles, unless a subclass says otherwise.
 class VItem : public InfiniteContainerItem {
 public:
     // Subclasses call this first, then fill their own texts.
@@ -31,7 +31,7 @@ protected:
 
     double padding = 7; // at both ends of the row
     double spacing = 15; // between columns
-    // Number and width of equal columns at the right end of the row.
+    // Width and number of equal columns at the right end of the row.
     double columnWidth = 0;
     unsigned columnNumber = 0;
     double columnX(unsigned n) const; // left edge of a column; 0 is the leftmost
@@ -74,8 +74,8 @@ protected:
     }
 
     Image* background() const { return _background; }
-    // Sets the colour of the background. "green", "red" and "blue" mark what the manager takes part in. "black" is for
-    // all other rows, and alternates between two shades.
+    // Sets the colour of the background: "black", "green", "red" or "blue". "black" always alternates between two
+    // shades from row to row, the others only with `alternates`.
     void setShade(const std::string& color, bool alternates = false);
 
 private:

@@ -10,7 +10,7 @@ public:
     struct Data {
         IfGiven<std::vector<MenuItem>> items {};
         IfGiven<Action> helpFn {};
-        IfGiven<Action> leaveFn {}; // null hides the button, while the team is still playing
+        IfGiven<Action> leaveFn {}; // null while the team is still playing, which hides the button
     };
 
     void init() override;

@@ -31,7 +31,7 @@ public:
 
     // Only one editor at a time has the focus and gets the keys. It loses the focus when it is hidden, or by a press
     // outside the editor, or outside its box if it has one.
-    void focus();
+    void focus(); // does nothing while the editor isn't on a stage
     void blur();
     // Sets the object that frames the editor. A press on it does not take the focus away.
     void setBox(WeakRef<DisplayObject> box) { _box = std::move(box); }

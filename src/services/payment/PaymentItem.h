@@ -14,7 +14,7 @@ constexpr double NONE = std::numeric_limits<double>::quiet_NaN();
 // An amount of premium currency for sale, alone or in a pack.
 class PaymentItem : public Model {
 public:
-    bool loadedByStore = false; // true when the store knows this item; only then can it be bought
+    bool loadedByStore = false; // true when the device's store knows this item; the store sells no others
     std::string id;
     std::string price; // with its currency, as the store shows it
     double priceInCurrency = NONE;
