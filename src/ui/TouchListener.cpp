@@ -50,7 +50,7 @@ void TouchListener::read(const Touch& touch)
     case Touch::Phase::Began:
         _type = Type::Tap;
         _distance = 0;
-        _startTime = Loop::current().clock().elapsed();
+        _startTime = _stopTime = Loop::current().clock().elapsed();
         _start = _stop = touch.location(*_target);
         _movement = {};
         // An earlier listener may have removed the target from the stage.
