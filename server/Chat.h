@@ -11,7 +11,7 @@ struct ChatLine : Model {
     std::string type; // one of the constants in Chat; empty for a text
     // What the line says, or what the constant of its type tells. Clubs that nobody plays write the key of a text.
     std::string text;
-    double time = 0; // at which the line appears
+    double time = 0; // at which the line appears, in milliseconds since 1970
 
     const Fields& fields() const override;
 };

@@ -62,8 +62,8 @@ public:
     // Rolls back the current transaction, unless SQLite has already done so.
     void rollBack() noexcept;
 
-    // True when the file or its journal has been removed, cut or replaced since the last call. This connection can
-    // still read what it has cached.
+    // True when the file or its journal has been removed, cut or replaced since the last call; the first call returns
+    // false. This connection can still read what it has cached.
     bool isTorn();
 
 private:

@@ -13,7 +13,8 @@ Force forceOf(const Rules& rules, const Club& club, const Lineup& lineup, double
 // Returns how good a rested player is at one post of a formation, on the scale of qualityOf().
 double worthAt(
     const Rules& rules, const Club& club, const Player& player, std::string_view formation, std::string_view post);
-// Returns how easily a player gets injured, and how much energy a match costs him. 1 is usual for a rested player.
+// Return factors for how easily a player gets injured, and for the energy that a match costs him. 1 is usual for a
+// rested player, and less is better.
 double riskOf(const Rules& rules, const Club& club, const Player& player, double time);
 double effortOf(const Rules& rules, const Club& club, const Player& player);
 

@@ -15,7 +15,7 @@ public:
     // `position` is the place in the league. In a tournament it is the number of matches in the round that the club has
     // won: 1 for the final.
     void add(int teamId, Competition competition, int level, int position, double time);
-    Value of(int teamId) const;
+    Value of(int teamId) const; // oldest first
 
 private:
     Value rise(int teamId) const; // the made-up places

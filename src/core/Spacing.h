@@ -15,8 +15,8 @@ using runtime::DisplayObject;
 using runtime::HorizontalAlign;
 using runtime::VerticalAlign;
 
-// The space around the contents of a box (padding), around the box itself (margin) and between its contents (gap), as
-// whole numbers.
+// The space around the contents of a box (padding), around the box itself (margin) and between its contents (gap), in
+// whole points.
 struct Spacing {
     std::int32_t paddingT = 0;
     std::int32_t paddingB = 0;
@@ -57,7 +57,7 @@ struct Spacing {
     static double above(const DisplayObject* reference, const DisplayObject& placed, double gap = 0);
     static double left(const DisplayObject* reference, double gap = 0);
     static double right(const DisplayObject* reference, double gap = 0);
-    // Returns the x at which the target stands in the middle of the reference, in the coordinates of the reference.
+    // Returns the distance from the reference's left edge at which the target stands in its middle.
     static double center(const DisplayObject* reference, const DisplayObject& target);
 
     // Like below(), left() and right(), with the gaps of this record.

@@ -28,12 +28,12 @@ public:
     // Creates a standard play of that type for a game plan, without adding it to the plan.
     Ref<Strategy> createUSStrategy(const Ref<StrategyGroup>& group, const std::string& type) const;
 
-    // Returns the type of play that the other side shows against a type of play.
+    // Returns the type of play that the other side shows: the same number, with D against A, and A against D or S.
     static std::string getOpponentStrategy(std::string type);
     // Places the opponents in a play.
     static void setupOpponents(Strategy& strategy);
 
-    // The situation before the next play. Distances are in field units.
+    // The situation before the next play. Distances are in yards.
     struct Situation {
         int winning; // 1 ahead, 0 behind, -1 level
         int quarter; // from 1
@@ -41,7 +41,8 @@ public:
         double objectiveDistance; // to the first down; NaN if there is no line to reach
         double touchdownDistance;
     };
-    // Returns copies of the game plans with only the plays that the attack can call, best plan first.
+    // Returns copies of the game plans with only the plays that the attack can call, best plan first. The plays are not
+    // copied.
     Groups getNextStrategies(const Situation& situation) const;
     // Returns how well a plan suits the situation. More is better.
     static double nextStrategyScore(const StrategyGroup& group, const Situation& situation);

@@ -11,7 +11,7 @@ namespace game {
 
 // Opens the screens of the game: pages, which replace the map and have a history, and dialogs above them. What belongs
 // to one feature is written in that feature's folder. Unless said otherwise, the promises resolve when the screen is
-// shown, not when the manager closes it.
+// shown, not when the manager closes it. Promises of his choice or consent fail with "cancelled" if he gives none.
 class CUI : public MiniGameUI {
 public:
     using MiniGameUI::MiniGameUI;
@@ -26,19 +26,20 @@ public:
     Ref<VMain> main;
     virtual void init();
 
-    // Shows a page from getDialog() in the place of the current one.
+    // Shows a page from getDialog() in the place of the current one. Doesn't add it to the history: see addBackFn().
     Promise<> addView(Ref<VPage> view);
     // Closes all pages and shows the map. With `triggerTuto`, the tutorial, the advisor or an offer may then show.
     Promise<> closeViews(bool triggerTuto = true);
     // Closes the dialog in front. If that can't be closed or there is none, goes back to the previous page, or to the
     // map from the first one. The tutorial may forbid all this.
     void backToLastView();
-    // Runs `way`, which leads to another screen, unless the manager prefers to stay with his unsaved changes.
+    // Runs `way`, which leads to another screen. If the page has unsaved changes, asks the manager first; if he prefers
+    // to stay, `way` isn't run, and the promise fails.
     std::optional<Promise<>> leavePage(Action way);
     // Called for the back key when no dialog shows. Goes back from the page, or else closes what is open on the map, or
     // else leaves another club's map. Returns false if there is nothing to leave.
     bool leaveScreen();
-    // Shows the last page of the history anew, or the map if there is none.
+    // Opens the newest page of the history again, usually the one on the screen; or the map if the history is empty.
     void showLastView();
     // Replaces the page in front, whose data failed to load, by one that lets the manager try again.
     void showUnloaded();
@@ -74,7 +75,7 @@ public:
     // Ignores `all`: the game has its own choice of options.
     Ref<VMiniGameOptionsDialog> createOptions(bool all = true) override;
     void addLangOptions(VMiniGameOptionsDialog& dialog) override;
-    Promise<> showLangSelect();
+    Promise<> showLangSelect(); // a new choice restarts the game
 
     // Resolves when the manager agrees to spend so much premium currency, else fails with "cancelled". `action` selects
     // the text of the question.
@@ -89,14 +90,15 @@ public:
     void playMoneyFly(const Ref<Building>& from, unsigned quantity = 5);
     void playMoneyFly(const Ref<DisplayObject>& from, unsigned quantity = 5);
     void playPremiumFly();
-    void playHealFly(unsigned quantity = 5); // to the infirmary, if the map shows one
+    void playHealFly(unsigned quantity = 5); // to the infirmary if the map shows one, else to the money
     void playAnimationFly(const Ref<Texture>& texture, const Ref<DisplayObject>& from, const Ref<DisplayObject>& to,
         unsigned quantity = 5);
 
-    // Shows the manager's own map.
+    // Closes all pages and shows the manager's own map.
     Promise<> showBuildingMap();
     // Updates the buildings on the map, unless that is another club's. A page that covers the map stays open.
     void refreshBuildingMap();
+    // Closes all pages and shows the map of another club.
     Promise<> showFriendBuildingMap(Ref<Team> team);
     void zoomOnBuildingMap(); // zooms in on the stadium
     // The selected building on the map; null without one. Showing the actions of a building selects it, and hiding them
@@ -104,6 +106,7 @@ public:
     Ref<Building> selectedBuilding;
     Promise<> showBuildingActions(Ref<Building> building, bool animation = true);
     Promise<> hideBuildingActions();
+    // disableBuildingActions() dims the actions on the screen, so that they can't be pressed.
     void enableBuildingActions();
     void disableBuildingActions();
 
@@ -123,7 +126,7 @@ public:
     // Show the club's next match in the header and on the map, and the clock of that match while it is played.
     void showNextMatch(const Ref<Match>& match);
     void updateNextMatchTimer(double time = NAN); // milliseconds since the start; NaN hides the clock
-    // Shows a live match, or a replay with its timeline.
+    // Shows a live match, or a replay with its timeline, on which `statistics` marks the events.
     Promise<> showField(Ref<Field> field, Ref<Timeline> timeline = nullptr, Ref<StatisticMatch> statistics = nullptr);
     // Returns the match page if it is in front and shows this field; else null.
     Ref<VPage> matchPage(const Field& field) const;
@@ -147,12 +150,13 @@ public:
     Promise<> showGuildsList(int tab = 1, std::string rankingType = {});
     Promise<> showGuild(Ref<Guild> guild);
     Promise<> showGuildEditor(Ref<Guild> guild);
-    // Asks for a name, sets it in `guild` and resolves to it. For a new guild, `guild` is null, and the input begins
-    // with `name`.
+    // Asks for a name, sets it in `guild`, which the caller must save, and resolves to it. For a new guild, `guild` is
+    // null, and the input begins with `name`.
     Promise<std::string> renameGuild(Ref<Guild> guild, std::string name = {});
+    // Lets the manager change the title of a member, or exclude him.
     Promise<> showGuildRightDialog(Ref<GuildTeam> guildTeam);
     Promise<> showHelpGuild();
-    // Shows the war of the manager's guild. With `reset`, the page first forgets the war that it showed before.
+    // Shows the war of the manager's guild: with `reset`, at the tab that matters now, else at the tab shown last.
     Promise<> showWar(bool reset = true);
     // Asks for the member who replaces `warTeam`. Fails with "cancelled" if the manager closes the dialog.
     Promise<Ref<Team>> showWarSubstitutes(Ref<WarTeam> warTeam);
@@ -175,8 +179,8 @@ public:
     // Opens a new letter to the club `teamId`. For 0, the manager chooses who gets it.
     Promise<> showSendMessage(int teamId = 0);
 
-    // The guild's chat panel beside the map, which the manager opens and closes. showChat() begins to load new
-    // messages, and hideChat() ends that; a page may cover the open panel meanwhile.
+    // The guild's chat panel beside the map. Only the manager opens and closes it: showChat() begins to load new
+    // messages for the open panel, and hideChat() ends that, for example when a page covers the panel.
     void setupChat();
     void showChat();
     void hideChat();
@@ -192,20 +196,20 @@ public:
     Promise<> showTournament(Ref<Team> team = nullptr);
     // Lets the manager join or create a private tournament. The promise always fails with "cancelled" in the end.
     Promise<> showJoinCustomTournament();
-    Promise<> showHCup(Ref<Team> team = nullptr);
+    Promise<> showHCup(Ref<Team> team = nullptr); // the club's cup; for a national team, the world cup
     // Shows in the header when the next league starts, in place of the next match.
     Promise<> showNextLeague();
     // Shows the menu of the manager's national team, or the auctions of national teams if he has none.
     Promise<> showWorldCupMenu();
     Promise<> showWorldCupAuctions();
     Promise<> showWorldCupAuction(Ref<WorldCupAuction> auction);
-    // Closes the auctions of national teams when they are over. If their page is in front, the menu of the world cup
-    // replaces it.
+    // Call this when the auctions of national teams are over. Closes all dialogs, and shows the menu of the world cup
+    // if the page of the auctions is in front.
     void leaveWorldCupAuctions();
     Promise<> showHelpWorldCup();
 
-    // Shows another club. With `challenge` or `war`, the page offers such a match instead of a friendly one, if the
-    // manager may play it now.
+    // Shows another club; fails for the manager's own. With `challenge` or `war`, the page offers such a match instead
+    // of a friendly one, if the manager may play it now.
     Promise<> showTeam(Ref<Team> team, bool challenge = false, bool war = false);
     // Shows a player. With an auction, the manager can bid for him, and the arrows lead through `auctions`.
     Promise<> showPlayer(
@@ -227,7 +231,7 @@ public:
     Promise<Ref<StrategyGroup>> renameStrategyGroup(Ref<StrategyGroup> group);
     // Training. `team` may be the manager's national team.
     Promise<> showTraining(Ref<Team> team = nullptr);
-    Promise<> showInstantTraining(Ref<Team> team = nullptr);
+    Promise<> showInstantTraining(Ref<Team> team = nullptr); // sells instant trainings for premium currency
     Promise<> showInfirmary();
     // The clubs of the manager's friends in the social network.
     Promise<> showFriends();
@@ -237,7 +241,7 @@ public:
     Promise<> showSalariesPayed(double salaries, int days);
     Promise<> showAuctions();
     Promise<> showAuctionsVideo(); // offers scout points for watching a video
-    // Without a tab, opens the auctions if the club takes part in one, else the club's own gear.
+    // Without a tab, opens the auctions if the club takes part in the next one, else the club's own gear.
     Promise<> showGears(std::optional<int> tab = {});
     // Shows gear at an auction. The arrows lead through `gears`.
     Promise<> showGear(Ref<Gear> gear, std::vector<Ref<Gear>> gears = {});
@@ -249,7 +253,8 @@ public:
 protected:
     CMain& cmain() const;
 
-    // Lets getDialog<T>() return the edition's class `Other`. `equip` is called once for the new screen.
+    // Lets getDialog<T>() return the edition's class `Other`. `equip` is called once for the new screen. Call this once
+    // for a T, before the first getDialog<T>(); later calls change nothing.
     template <class T, std::derived_from<T> Other> void overrideView(Fn<void(Other&)> equip = [](Other&) { })
     {
         _overridedViews.emplace(typeid(T), [this, equip] {

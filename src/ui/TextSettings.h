@@ -19,7 +19,8 @@ struct TextSettings : TextFormat {
     // The size of the box. Width 0 keeps the width; height 0 makes the box as high as the letters.
     int width = 0;
     int height = 0;
-    // Used for texts with letters that the bitmap font lacks.
+    // Its font, size, weight and style are used for texts with letters that the bitmap font lacks, and its colour if
+    // the text would be white.
     std::shared_ptr<const TextSettings> fallback = nullptr;
     // The style of the letters: an outline, a shadow or a glow.
     Ref<Filter> style = nullptr;
@@ -37,8 +38,8 @@ struct TextSettings : TextFormat {
         return other;
     }
 
-    // Styles for the letters. Widths and blurs are relative: 1 is as far as a style can reach. The shadow's
-    // offset is in points.
+    // Styles for the letters. A width or blur of 1 reaches 16 points from the letters. The shadow's offset is in
+    // points.
     static Ref<Filter> outline(double width = 0.25, Color color = 0, double alpha = 1);
     static Ref<Filter> shadow(double blur = 0.2, Point offset = { 2, 2 }, Color color = 0, double alpha = 0.5);
     static Ref<Filter> glow(double blur = 0.2, Color color = 0xffff00, double alpha = 0.5);

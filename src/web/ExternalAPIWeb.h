@@ -13,8 +13,10 @@ public:
     struct Start {
         Ref<Settings> settings;
         Value config = Value::record(); // in options(), takes precedence over the page's parameters
-        std::string localPath {}; // has the folders "config/" and "assets/"; used when the page names no other place
-        Value localVersions {}; // versions of the files in "config/"
+        // Path of the folders "config/" and "assets/", with a slash at its end. Used when the page names no other
+        // place.
+        std::string localPath {};
+        Value localVersions {}; // has the names of the files to load from "config/" as keys; if empty, only config.json
     };
     ExternalAPIWeb(Ref<System> system, Ref<PageExtension> page, Start start);
 

@@ -5,7 +5,8 @@
 
 namespace core {
 
-// Loads files by name. Folders form a chain: a file that one folder lacks is loaded from the next.
+// Loads files by name. Folders can form a chain: a FileLoaderFolder loads a file that it lacks from the next folder. A
+// failed download doesn't use the chain.
 class AssetFolder : public Object {
 public:
     explicit AssetFolder(std::string prefix = {}, Ref<AssetFolder> next = nullptr);
@@ -30,7 +31,8 @@ public:
     // Returns the extension in lower case, without the dot.
     static std::string getExtension(std::string_view uri);
 
-    // Sets the versions of files by their paths, nested or flat. The prefix and a file's name make its path.
+    // Sets the versions of downloaded files, also in the next folders. The keys are paths, nested or flat; for the file
+    // that load() calls "a.png", the key is `prefix` + "a.png".
     virtual void setVersions(const Value& versions, const std::string& prefix = {});
     // Cancels all running loads of this folder and of those behind it in the chain. The folders can still be used.
     virtual void purge();

@@ -9,6 +9,7 @@ namespace framework {
 class VMiniGameFacebookPickDialog : public VMiniGameDialog {
 public:
     void init() override;
+    // The theme must call these three once each, after init() and before the dialog gets its size.
     void addList(Ref<InfiniteContainer> rows);
     void addToggle(Ref<ButtonToggle> button);
     void addSubmit(Ref<Button> button);

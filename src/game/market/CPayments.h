@@ -11,8 +11,8 @@ class CPayments : public MiniGamePayments {
 public:
     explicit CPayments(CMain& root);
 
-    // Finds the store's item for the club's special offer, and fills in what the offer lacks. Without such an item, the
-    // offer's item is null.
+    // Finds the store's item that has the price of the club's special offer, and sets it as the offer's `item`: null if
+    // there is none. If the offer doesn't tell the quality or the age of its player, sets usual ones.
     Promise<> getPremiumPackItem();
     Promise<> buyPremiumPack();
 
@@ -20,6 +20,8 @@ public:
     bool videoAvailable() const;
     // Searches for a video and returns whether there is one to show. Fails unless videoAvailable().
     Promise<bool> getVideo(std::string placement) override;
+    // Searches for a video, shows it, and credits the scout points. CUI::showAuctionsVideo() opens the dialog before
+    // it.
     Promise<> showAuctionsVideo();
 
 protected:

@@ -52,7 +52,8 @@ constexpr auto CHANGE_COLORS = R"(
     plain = clamp(colors * plain + added, 0.0, 1.0);
     color = vec4(plain.rgb * plain.a, plain.a);)";
 
-// Samples lie a quarter of the standard deviation apart.
+// Blurs in one direction. `spread` is the step between two samples, a quarter of the standard deviation. With a
+// `strength` above 0, draws the blurred shape in the colour of `tint`, for shadows and glows.
 constexpr auto BLUR = R"(
     float whole = 0.0;
     color = vec4(0);

@@ -11,7 +11,7 @@ namespace runtime {
 // then align(); everything else needs the lines.
 class TextLayout {
 public:
-    // A part of the text with one format. It begins at the end of the span before it.
+    // A part of the text with one format. It begins at the end of the span before it. Even an empty text needs one.
     struct Span {
         std::size_t end;
         TextFormat format;
@@ -33,8 +33,8 @@ public:
         std::uint32_t firstGlyph;
         std::uint32_t endGlyph;
         std::uint32_t from; // position of the first character
-        std::uint32_t to; // position behind the last character
-        double left;
+        std::uint32_t to; // position behind the last character, not counting a line feed
+        double left; // x; 0 until align()
         double width; // without the blanks at its end
         double top;
         double ascent;

@@ -30,10 +30,10 @@ public:
         std::string description;
         std::string action;
         std::string object;
-        std::string path {}; // path of the object; empty for the application's own
+        std::string path {}; // put before `object`, such as "books."; empty for an object of the application's own
     };
 
-    // The version is put before the paths that are passed to graph().
+    // The version is put before the paths that are passed to graph(), and so begins with a slash: "/v2.11".
     explicit FacebookAPI(std::string id = {}, std::string name = {}, std::string version = {}, std::string url = {})
         : appId(std::move(id))
         , appName(std::move(name))
@@ -47,7 +47,7 @@ public:
     std::string graphPrefix;
     std::string graphUrl;
     bool withFriends = false; // true to ask for the manager's friends
-    bool requestPublishActionsOnShare = false; // true to post stories
+    bool requestPublishActionsOnShare = false; // true to post stories; else openGraph() fails
 
     Signal<std::string> signalUrlChanged { life() }; // passes the new path of the web page that holds the game
     Signal<> signalRequestReceived { life() }; // a friend's request has arrived, or has opened the game
@@ -76,7 +76,7 @@ public:
     // reports them.
     virtual Promise<std::vector<std::string>> request(
         std::string message, std::string data, std::vector<std::string> ids);
-    // Returns the requests that friends have sent, without duplicates.
+    // Returns the requests that friends have sent. Deletes duplicates from the network.
     Promise<std::vector<Ref<FacebookRequest>>> getRequests();
     // Deletes the requests from the network.
     void consumeRequests(const std::vector<Ref<FacebookRequest>>& requests);
@@ -86,13 +86,14 @@ public:
     // Posts a story. After one was refused, all further ones fail at once.
     virtual Promise<Value> openGraph(Story story);
 
+    // Calls a path of the network's graph, such as "/me", for the manager. Fails if the session isn't valid.
     Promise<Value> graph(std::string uri, Value params = {}, std::string method = "get", Millis timeout = 5s);
 
 protected:
     // Uses this token until the expiry time, in milliseconds since 1970. When the user has changed, the stored profile
     // and permissions are dropped.
     void openSession(const Login& session, double expiryTime);
-    Promise<std::vector<std::string>> getPermissions();
+    Promise<std::vector<std::string>> getPermissions(); // the granted ones; none if they can't be loaded
     virtual bool openGraphEnabled() const { return requestPublishActionsOnShare && !_openGraphRequestFailed; }
     virtual Ref<AssetFolder> createPictureFolder() const;
     // Returns a random selection when there are more ids than one request may have.
