@@ -34,7 +34,7 @@ constexpr bool isNaN(double value) { return value != value; }
 double mod(double number, double m);
 // The exponent must not be negative.
 double pow(double base, int exponent);
-// Returns the smallest power of 2 that is not below the number.
+// Returns the smallest power of 2 that is not below the number, or 0 for 0.
 std::uint32_t nextPowerOf2(double number);
 double log10(double value);
 double log2(double value);
@@ -44,12 +44,12 @@ constexpr double toRadians(double degrees) { return std::numbers::pi * (degrees 
 double distance(Point from, Point to);
 // Returns whether two points are no further apart than the range. Faster than distance(), as it takes no square root.
 bool distanceInRange(Point from, Point to, double range);
-// Returns the distance of a point from the endless line through two others.
+// Returns the distance of a point from the endless line through two others, or NaN if these are the same.
 double distanceToLine(Point point, Point first, Point second);
 double distanceToSegment(Point point, Point first, Point second);
 Point nearestPointOnSegment(Point point, Point first, Point second);
 
-// Returns the direction from one point to another, in radians from -pi to pi.
+// Returns the direction from one point to another, from -pi to pi: 0 is to the right, and pi / 2 down the screen.
 double angle(Point from, Point to);
 // Returns the same angle between -pi and pi.
 double normalizeAngle(double angle);

@@ -16,17 +16,19 @@ double now();
 double now2();
 
 // A duration as text: {d} days; {h} hours of the day, {H} all hours; {m} minutes of the hour, {M} all minutes; {s}
-// seconds of the minute, {cs} hundredths and {ms} thousandths of the second.
+// seconds of the minute, {cs} hundredths and {ms} thousandths of the second. All have at least two digits, but {H} one
+// and {ms} three.
 std::string time(Millis duration, std::string_view format = "{H}:{m}:{s}");
 // Returns a function that formats durations, for repeated use.
 Fn<std::string(Millis)> createTimeFormatter(std::string_view format = "{H}:{m}:{s}");
 
-// Writes a date in local time. The first of each of these letters is replaced: d and j by the day, m and n by the
-// month, Y and y by the year, a and A by am or pm, h and H by the hour, i by the minutes, s by the seconds, u by the
-// milliseconds.
+// Writes a date in local time, or nothing for NaN. The first of each of these letters is replaced, even inside a word:
+// d and m by the day and the month with two digits, j and n by the same without a leading zero; Y by the year, y by its
+// last two digits; H by the hour from 00 to 23, h by that from 01 to 12, a by am or pm, A by AM or PM; i by the
+// minutes, s by the seconds, u by the milliseconds.
 std::string date(double timestamp, std::string_view format = "d/m/Y H:i");
 std::tm localTime(double timestamp);
-// Returns the number of calendar days from today to the date, negative for a past one.
+// Returns the number of calendar days from today to the date, negative for a past one and 0 for NaN.
 int getDeltaDays(double timestamp);
 
 // The parts that clock() shows of a duration, as in 1d 02:03:04. Leading days and hours of 0 are left out.

@@ -16,7 +16,7 @@ public:
     virtual Promise<> login();
     // Called when the server has accepted the log-in.
     virtual Promise<> postLogin() { return resolvedWith(); }
-    // Called when the game is loaded. Never fails.
+    // Called when the game is loaded. Must not reject, since the boot would fail.
     virtual Promise<> onReady() { return resolvedWith(); }
     // `isFirstConnection` is false when the game connects again after its session has expired.
     virtual Value getConnectParameters(bool isFirstConnection);
@@ -38,7 +38,9 @@ public:
 
 protected:
     Promise<> linkGamecenter(Promise<GameCenterPlayer> signingIn);
+    // `login` is the id of the manager's account at the service, and `verif` the token that proves it.
     Promise<> link(std::string service, std::string login, std::string verif = {});
+    // Asks the manager first. The link stays if he chooses to sign out on this device only.
     Promise<> unlink(std::string service);
 
 private:

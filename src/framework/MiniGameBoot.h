@@ -23,10 +23,10 @@ public:
     // canFallback is false; if that fails too, the texts stay unchanged.
     Promise<> loadLanguage(std::string language = {}, bool canFallback = true);
     bool isValidLang(std::string_view language) const;
-    // Returns the fallback language, which may be empty, when the game lacks the member's language.
+    // If the game lacks the member's language, returns options.langFallback, which may be empty.
     std::string getMemberLanguage() const;
 
-    // Ends the game.
+    // Ends the game, but not the program.
     Promise<> shutdown();
     // Starts the game again. The promise never completes.
     Promise<> reboot();

@@ -22,11 +22,11 @@ public:
     MiniGameTheme(MiniGame& root, std::string language);
 
     const std::string lang;
-    bool isRTL = false;
+    bool isRTL = false; // only aligns the text of inputs to the right; set by the language's modifier
     bool initialized = false;
-    // Called when the required assets are loaded, and for each later theme.
+    // Called when the required assets are loaded, and for each theme that is set afterwards.
     void initialize();
-    // Called when the boot has loaded all assets.
+    // Called once by the boot, on the theme in use when all assets are loaded.
     virtual void initAllAssets() { }
 
     // The size of the screen in design units.
@@ -34,7 +34,8 @@ public:
     unsigned height() const;
 
     unsigned gap = 10;
-    Ref<Texture> textureEmpty; // replaces a missing texture
+    // Transparent; for images that have no texture. Null if a game's init() doesn't call that of this class.
+    Ref<Texture> textureEmpty;
 
     // The splash screen, and other screens that can show before assets are loaded. Without a background picture the
     // colour fills the screen.
@@ -44,11 +45,13 @@ public:
     Ref<Bitmap> splashScreenLogoBitmapData;
     Ref<Bitmap> splashScreenBrandBitmapData;
     TextFormat splashScreenTextFormat { .size = 12, .bold = true };
-    Ref<Bitmap> loadingBitmapData;
+    Ref<Bitmap> loadingBitmapData; // the symbol that turns while something loads
     Ref<Bitmap> loadingBarBitmapData;
     Ref<Bitmap> loadingBackgroundBitmapData;
-    Indirect<ButtonSettings> homeScreenButtonSettings;
+    Indirect<ButtonSettings> homeScreenButtonSettings; // only the size is used
 
+    // construct() and init() copy these default texts and buttonSettingsBase into other settings, which don't follow
+    // later changes.
     TextSettings textSettingsDefault;
     InputSettings textInputSettings;
     InputSettings textAreaSettings;
@@ -60,11 +63,12 @@ public:
     Indirect<ButtonSettings> buttonSettingsCancel;
     Indirect<ButtonSettings> buttonSettingsTab;
     Indirect<ButtonSettings> buttonSettingsToggle;
-    Indirect<ButtonSettings> buttonSettingsCheck;
+    Indirect<ButtonSettings> buttonSettingsCheck; // its background also gives toggles the pictures of their box
     Indirect<ButtonSettings> listItemButtonSettings;
 
     Indirect<SelectSettings> selectSettings;
     CalloutSettings calloutSettings;
+    // Drawn for the first circle if they are null.
     Ref<Texture> progressCircleBackgroundTexture;
     Ref<Texture> progressCircleTexture;
 
@@ -78,8 +82,8 @@ public:
     static constexpr DialogSize FULLSCREEN { 0, 0 };
     // Sizes by the names in VMiniGameDialog::classNames, such as "small".
     std::map<std::string, DialogSize, std::less<>> dialogSizes;
-    // Sets the size of the last name in the dialog's `classNames` that has one narrower than the screen, or else
-    // FULLSCREEN.
+    // Resizes the dialog to the size of the last of its `classNames` that is in dialogSizes and narrower than the
+    // screen, or else to FULLSCREEN. An open dialog is adapted again whenever the screen's size changes.
     virtual void dialogAutoSize(VMiniGameDialog& dialog);
 
     bool paymentDialogShowPremium = true;
@@ -92,7 +96,7 @@ public:
     Indirect<ButtonSettings> paymentItemButtonSettings;
 
     // Lists of friends, of their requests and of their ranking. Sizes are the height of a row, or width and height of a
-    // tile.
+    // tile. Those of the ranking are for the game's own list: the theme creates only its tiles, without a size.
     Ref<Texture> facebookDefaultPictureTexture;
     unsigned facebookFriendItemColumns = 3;
     unsigned facebookFriendItemW = 171;
@@ -111,10 +115,10 @@ public:
     TextSettings tutorialTextSettings;
     Color tutorialOverlayColor = 0;
     double tutorialOverlayAlpha = 0.6;
-    unsigned tutorialCornerRadius = 16;
-    Ref<Texture> tutorialCornerTexture;
+    unsigned tutorialCornerRadius = 16; // 0 for square corners
+    Ref<Texture> tutorialCornerTexture; // the upper left corner; drawn on first use if null
 
-    // Icons by the type of the service.
+    // Icons by the type of the service, such as "facebook".
     std::map<std::string, Ref<Texture>, std::less<>> linkServiceIcons;
 
     // An empty text creates no label, a null texture no icon.
@@ -163,13 +167,14 @@ public:
     // shows even when it is zero.
     std::string timeShort(Millis time) const;
     std::string timeFormatShort(Millis time, bool isDynamic = true) const;
-    // `completeText`, if any, is shown instead of the final time.
+    // Counts down from `time` to 0 in the text, always in the units that suit the start. `completeText`, if any, is
+    // shown instead of the final time.
     Ref<Timer> createTimerShort(Ref<Text> text, Millis time, const std::string& prefix = {},
         std::optional<std::string> completeText = {}) const;
 
     // Lets objects burst out of `from`, or out of the middle of the screen, fly to `to` and disappear. Their parent is
-    // the display's root unless another is given. Returns null when there is nothing to animate. flyImagesTo() shows at
-    // least one image.
+    // the display's root unless another is given. Returns null without objects, or before the display has a root.
+    // flyImagesTo() shows at least one image.
     Animation* flyAnyTo(std::optional<FlightEnd> from, FlightEnd to, std::vector<Ref<DisplayObject>> objects,
         const OnceAnimationFlyToOptions* options = nullptr, Group* parent = nullptr);
     Animation* flyImagesTo(std::optional<FlightEnd> from, FlightEnd to, const Ref<Texture>& texture,
@@ -188,13 +193,13 @@ public:
     virtual Ref<Button> createDialogButtonClose() { return createButtonClose(); }
     virtual Ref<VMiniGameCurrency> createDialogPremium() { return createCurrencyPremium(); }
 
-    // The following dialogs have no size yet.
+    // createDialogMessage(), createDialogError() and createDialogPopup() leave the size to the caller.
     virtual Ref<VMiniGameDialogMessage> createDialogMessage();
     virtual Ref<VMiniGameDialogMessage> createDialogError();
     virtual Ref<VMiniGameDialogPopup> createDialogPopup();
     // Returns the picture that a popup names, or null.
     virtual Ref<Texture> getPopupTexture(const std::string& name) const;
-    // The following dialogs have a size, and their title is hidden.
+    // createDialogAlert(), createDialogConfirm() and createDialogPrompt() set a size and hide the title.
     virtual Ref<VMiniGameDialogAlert> createDialogAlert();
     virtual Ref<VMiniGameDialogConfirm> createDialogConfirm(Ref<IconLabel> price = nullptr);
     virtual Ref<VMiniGameDialogPrompt> createDialogPrompt();
@@ -205,7 +210,7 @@ public:
     virtual Ref<VMiniGameOptionsDialog> createOptionsDialog();
     virtual Ref<VMiniGameOptionsGroup> createOptionsGroup(std::string title = {});
     virtual Ref<Button> createOptionsButton(std::string text = {}, const Ref<Texture>& icon = nullptr);
-    // Creates the button that links an account of this service.
+    // Creates a button with the icon and name of a service, such as "facebook". The caller lets it link the account.
     virtual Ref<ButtonToggle> createOptionsLinkButtonToggle(const std::string& type);
     virtual Ref<VMiniGameLinkDialog> createLinkDialog();
 
@@ -215,7 +220,7 @@ public:
     virtual Ref<VMiniGameLoading> createLoadingModal();
     virtual Ref<VMiniGameNetworkDisplay> createNetworkDisplay();
     virtual Ref<VMiniGameHomeScreen> createHomeScreen();
-    virtual Ref<VMiniGameHomeScreen> createSimpleBackground();
+    virtual Ref<VMiniGameHomeScreen> createSimpleBackground(); // a home screen without buttons
 
     virtual Ref<VMiniGameCurrency> createCurrencyPremium();
     virtual Ref<VMiniGamePaymentDialog> createPaymentDialog();
@@ -245,7 +250,7 @@ protected:
     // Adds the parts that all dialogs have, and calls the dialog's build() at the end.
     virtual void assembleDialog(VMiniGameDialog& dialog, const MiniGameDialogSettings& settings);
 
-    virtual Ref<VMiniGameTutorial> createTutorialInstance();
+    virtual Ref<VMiniGameTutorial> createTutorialInstance(); // still without its parts, which createTutorial() adds
     virtual Ref<DisplayObject> createTutorialArrow();
     virtual Ref<DisplayObject> createTutorialFinger();
     virtual Ref<DisplayObject> createTutorialCorner();
@@ -257,7 +262,7 @@ protected:
     // Returns the texture for the item at this index of the list, or null.
     virtual Ref<Texture> getPaymentItemTexture(const PaymentItem& item, int index) const;
 
-    // Textures of the bitmaps above, created on first use.
+    // Textures of the bitmaps above, which must be set. Created on first use.
     Ref<Texture> loadingTexture();
     Ref<Texture> backgroundTexture();
     Ref<Texture> brandTexture();

@@ -9,8 +9,8 @@ class CAssets : public MiniGameAssets {
 public:
     using MiniGameAssets::MiniGameAssets;
 
-    // A placeholder for missing pictures, and for every atlas picture once the game has ended. Null until the fonts are
-    // loaded.
+    // For views to show where getAtlasTexture() has no picture and returns null. After purge(), it returns this for
+    // all. Null until the fonts are loaded.
     Ref<Texture> emptyTexture;
 
     Promise<> loadRequired() override;

@@ -11,7 +11,7 @@ struct Notice {
     std::string text;
 };
 
-// Shows a notification on the desktop. Returns false if the desktop has none.
+// Shows a notification on the desktop, and waits up to a second for its answer. Returns false if it wasn't shown.
 bool notifyDesktop(const Notice& notice);
 
 }

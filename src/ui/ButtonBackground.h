@@ -20,7 +20,7 @@ public:
 };
 
 // A texture for each state. Where they are missing, Disabled (with a tint) and Selected use the texture of Down.
-// Without that one, all three use the texture of Up in tintDown.
+// Without that one, they and Down use the texture of Up in tintDown.
 class ButtonBackgroundImage : public IButtonBackground {
 public:
     explicit ButtonBackgroundImage(Ref<Texture> up, Ref<Texture> down = nullptr, Ref<Texture> disabled = nullptr,

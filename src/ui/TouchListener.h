@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// Turns the touches of an object into taps and drags.
+// Turns the touches of an object into taps and drags. With several fingers on the object, only the first one counts.
 class TouchListener : public Object {
 public:
     enum class Type { None, Tap, Drag };
@@ -50,7 +50,8 @@ public:
     Point startPoint() const { return _start; }
     Point stopPoint() const { return _stop; }
     Point movement() const { return _movement; }
-    // The length of the way along which the touch has moved, in points of the target.
+    // The length of the way along which the touch has moved, in points of the target; 0 once the touch has ended and
+    // its callbacks have returned.
     double distance() const { return _distance; }
     // The seconds from the start of the touch to its last movement or its end, and the average speed in the target's
     // points per second.
@@ -59,7 +60,7 @@ public:
 
 protected:
     void onDispose() override;
-    // Called after the callbacks of an event.
+    // Called after the callbacks of an event. If the touch has ended, isDown() is already false and distance() is 0.
     virtual void afterTouch(const Touch&) { }
 
 private:
@@ -92,7 +93,7 @@ public:
 
     // The lowest speed of a swipe, in inches per second.
     double threshold = 20;
-    double dpi;
+    double dpi; // pixels of the stage in an inch, as the screen reports them
 
     Fn<void()> left;
     Fn<void()> right;

@@ -11,6 +11,7 @@ public:
     using PaymentAPI::PaymentAPI;
 
     bool confirmContinue() const override { return true; }
+    // Completes with an empty payment as soon as the page is opened, before anything is paid.
     Promise<Ref<Payment>> purchase(const std::string& serverId, const std::string& memberId, const std::string& itemId,
         const std::string& option = {}) override;
 };

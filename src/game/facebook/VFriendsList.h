@@ -9,7 +9,7 @@ namespace game {
 class VFriendsList : public VPage {
 public:
     struct Data {
-        IfGiven<std::vector<Ref<Team>>> teams {};
+        IfGiven<std::vector<Ref<Team>>> teams {}; // if absent, the list is emptied
         IfGiven<Fn<void(const Ref<Team>&)>> selectFn {};
         IfGiven<Action> inviteFn {}; // called by the button, and by a tap on the row of titles
     };

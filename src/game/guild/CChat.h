@@ -21,6 +21,7 @@ public:
     // room is empty or new messages wait.
     Promise<Messages> getMessages();
     Promise<Messages> loadMessages();
+    // Refuses obscene texts. The type is empty for a text that the manager writes, or one of ChatMessage's.
     Promise<Messages> sendMessage(std::string message, std::string type = {});
     // Asks for heals for the manager's club. Fails if its last request was too short a time ago.
     Promise<Messages> askHeals();
@@ -30,7 +31,8 @@ public:
     // Shows the summary of the match that was sent with the message.
     void showMatch(const Ref<ChatMessage>& message);
 
-    // Loads new messages regularly, and calls `callback` after each time.
+    // Loads new messages regularly, for the first time after one interval. `callback` gets all messages of the room
+    // after each load that succeeds.
     void startPollingWith(Fn<void(const Messages&)> callback);
     void clear(); // empties the room, without stopping the polling
 

@@ -14,6 +14,7 @@ public:
     unsigned healsSent = 0; // since the club joined
     unsigned healsReceived = 0; // since the club joined
 
+    // Null, with a teamId() of 0, once nothing else holds the club.
     Ref<Team> team() const;
     int teamId() const;
 

@@ -27,7 +27,7 @@ private:
 
     Section _tournaments;
     Section _leagues;
-    // Shown if there are no leagues yet.
+    // Shown if there are records, but none of leagues.
     Ref<Text> _none;
     Image* _trophy = nullptr;
 };

@@ -30,10 +30,10 @@ public:
     // Deleting the only play of a plan also deletes the plan, and is refused if that is the only plan.
     Promise<> deleteStrategy(Ref<Strategy> strategy);
 
-    Promise<Ref<StrategyGroup>> saveGroup(Ref<StrategyGroup> group);
+    Promise<Ref<StrategyGroup>> saveGroup(Ref<StrategyGroup> group); // saves the plan without its plays
     // Enabling a plan disables the others. Disabling one leaves none enabled.
     Promise<Value> enableStrategyGroup(Ref<StrategyGroup> group, bool enabled);
-    // Refuses to delete the only plan.
+    // Refuses to delete the only plan. After the enabled one, the first of the others is enabled.
     Promise<> deleteGroup(Ref<StrategyGroup> group);
     // Saves a new plan with all its plays.
     Promise<Ref<StrategyGroup>> registerStrategyGroup(Ref<StrategyGroup> group);
@@ -41,7 +41,8 @@ public:
     // Lets the server play a trial of the play. Returns the data of a MatchPhase.
     Promise<Value> test(Ref<Strategy> strategy);
 
-    // These create plays and plans without saving them.
+    // These create plays and plans without saving them or adding a play to its plan. For a plan without a formation,
+    // createStrategy() creates a formation.
     Ref<Strategy> createStrategy(Ref<StrategyGroup> group) const;
     // Continues a play: each player starts at the end of his first leg, and goes on in the same direction.
     Ref<Strategy> createNext(const Ref<Strategy>& strategy) const;

@@ -14,8 +14,8 @@ public:
     // Team::inTournament.
     const Ref<Tournament> tournament;
 
-    // Both return null if the club isn't in a tournament. Just after leaveTournament(), getMyTournament() may return
-    // the emptied `tournament`.
+    // Both return null if the club isn't in a tournament. getMyTournament() may return a `tournament` that is out of
+    // date, and then updates it in the background. Just after leaveTournament(), it may return the emptied one.
     Promise<Ref<Tournament>> getMyTournament();
     Promise<Ref<Tournament>> loadTournament(Ref<Team> team = nullptr);
     // Joins a tournament by its code, or the public one without a code.

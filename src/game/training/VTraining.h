@@ -17,7 +17,7 @@ public:
         IfGiven<PlayerFn> selectPlayerFn {}; // opens a player
         IfGiven<PlayersFn> allocateFn {}; // spends the training points of all players
         IfGiven<Action> instantTrainingFn {}; // opens the offer of instant training
-        IfGiven<Fn<void()>> endFn {}; // called when the training has ended
+        IfGiven<Fn<void()>> endFn {}; // called when a training ends while the page is open
     };
 
     VTraining();
@@ -33,7 +33,7 @@ protected:
     void show() override;
 
 private:
-    void showRemaining(double milliseconds);
+    void showRemaining(double milliseconds); // 0 shows the types of training instead
 
     Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)> _trainingFn;
     PlayersFn _allocateFn;

@@ -8,8 +8,8 @@ namespace game {
 // A red that can be read on the dark blue of the screens.
 constexpr Color WARNING_COLOR = 0xff6a5c;
 
-// Writes a text in red, with an edge that sets it off from the blue background, if it tells what the manager lacks or
-// can't have; else in white.
+// Colours a text red, with an edge that sets it off from the blue background, or white and without an edge if `warns`
+// is false. Red is for what the manager lacks or can't have.
 inline void warn(Text& text, bool warns = true)
 {
     constexpr double EDGE = 0.1;

@@ -20,11 +20,12 @@ public:
 
     // Starts a new layer above the others.
     TextureGraphics& layer();
-    // Starts the mask of the layer, which then shows only where the mask is drawn.
+    // Starts the mask of the layer, which then shows only where the mask is drawn. All that follows belongs to the
+    // mask, until layer().
     TextureGraphics& mask();
 
     // These apply to the present layer or mask. A blur takes the width and height of a box, and how many times to apply
-    // it. Without `blur`, a shadow is blurred by its distance.
+    // it; sizes below 2 don't blur. Without `blur`, a shadow is blurred by its distance.
     TextureGraphics& blur(double x = 1, std::optional<double> y = {}, int quality = 1);
     TextureGraphics& shadow(
         double distance = 4, double degrees = 45, Color color = 0, double alpha = 1, std::optional<double> blur = {});
@@ -34,7 +35,8 @@ public:
     TextureGraphics& erase() { return blend(Blend::Erase); }
     // Fills the bounds of the layer behind its shapes.
     TextureGraphics& background(Color color = 0xffffff);
-    // Turn all of the layer about its origin, and move it.
+    // Turn the layer about its origin and then move it, in whatever order they are called. The mask stays. A further
+    // rotate() replaces the last one, while distances add up.
     TextureGraphics& rotate(double radians);
     TextureGraphics& translate(double dx, double dy);
 
@@ -48,7 +50,7 @@ public:
     // Starts a filling whose colours change from the middle to the edge of the ellipse in this area.
     TextureGraphics& radialGradient(const std::vector<Stop>& stops, const Rectangle& area, double rotation = 0);
     TextureGraphics& end();
-    // Without a thickness, shapes have no outline.
+    // Sets the outline of the shapes that follow in this layer, even after end(). Without a thickness they have none.
     TextureGraphics& lineStyle(std::optional<double> thickness = {}, Color color = 0, double alpha = 1);
 
     TextureGraphics& move(double x, double y);
@@ -62,7 +64,9 @@ public:
     TextureGraphics& circle(double radius, std::optional<double> x = {}, std::optional<double> y = {});
     TextureGraphics& ellipse(
         double radiusX, double radiusY, std::optional<double> x = {}, std::optional<double> y = {});
-    // Points along a circle from one angle to another, a step apart.
+    // Points along a circle from one angle to another, a step apart. Full turns are taken off both angles, except from
+    // an end of exactly 2 pi. After that, nothing is drawn unless the end is above the start, or below it if
+    // counterClockwise.
     struct Arc {
         double start = 0;
         double end = 2 * std::numbers::pi;
@@ -74,12 +78,13 @@ public:
     TextureGraphics& arc(double radius, const Arc& arc, std::optional<double> x = {}, std::optional<double> y = {});
     // Draws a polygon whose sides have this length. x and y are its centre, and the first corner is on the right.
     TextureGraphics& polygon(int sides, double length, double x = 0, double y = 0);
-    // Draws an arrow to the right. x and y are the middle of its tail.
+    // Draws an arrow to the right. The length includes the tip, and x and y are the middle of its tail.
     TextureGraphics& arrow(
         double length, double thickness, double tipLength, double tipWidth, double x = 0, double y = 0);
 
-    // These set what the texture shows: exactly what was drawn (the default), or with trim(false) all from the origin;
-    // an area of this size at the origin; or this area.
+    // These set what the texture shows: getBounds(), which is the default; with trim(false) an area as large as that,
+    // but at the origin; an area of the given size at the origin; or the given area. After crop(), size() and
+    // trim(false) still show the cropped area.
     TextureGraphics& trim(bool trimmed = true);
     TextureGraphics& size(int width, int height);
     TextureGraphics& crop(int width, int height, double x = 0, double y = 0);

@@ -19,6 +19,7 @@ public:
     bool isUnlimitedSharedObject() const override { return true; }
     // Returns data that is also kept in a second copy, named by the application's id.
     Ref<LocalData> getLocalData(const std::string& name) override;
+    // The size is that of the page in pixels; without one, the page adapts to the window.
     Promise<> showWebView(const std::string& url, Point size = {}) override;
 
     // Creates a shortcut on the desktop that starts the program and logs this member in.

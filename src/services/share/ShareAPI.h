@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Hands a text to another application.
+// Hands a text to another application. This base class can't, so its share() always rejects.
 class ShareAPI : public ExternalBaseAPI {
 public:
     virtual bool isSupported() const { return false; }
