@@ -37,9 +37,10 @@ struct MiniGameOptions {
     std::string supportUrl;
     std::string forumUrl;
 
-    // The first folder in the chain that assets are loaded from. If null, they come from the configured address.
+    // The first folder in the chain that assets are loaded from. The last one gets the configured address as its path,
+    // if there is one. If null, all assets are loaded from that address. Set by MiniGameAir::init().
     Ref<AssetFolder> assetsCustomFolder;
-    // The folder that downloads assets, or null.
+    // The folder that downloads a picture again if its stored copy is damaged, or null. Set by MiniGameAir::init().
     Ref<AssetFolder> assetsOnlineFolder;
 
     // Codes of the countries that a guild can choose from.

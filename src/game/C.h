@@ -69,7 +69,7 @@ struct C {
 
     // Height of a building's footprint on the map as a share of its width.
     static constexpr double ISOMETRIC_RATIO = 23.0 / 30;
-    // Energy, in percent, from which a player counts as rested enough to train.
+    // Energy, in percent, from which the training page selects a healthy player at first. Others can train, too.
     static constexpr double ENERGY_AUTO_TRAINING = 90;
     static constexpr unsigned LEAGUE_TEAMS = 14;
     static constexpr unsigned LEAGUE_DAYS = LEAGUE_TEAMS - 1;
@@ -107,9 +107,9 @@ struct C {
     static constexpr Real AUCTIONS_POLLING_DELAY { { "auctionsPollingDelay" }, 10 * SECOND };
     static constexpr Real PUSH_DELAY { { "pushMatchDelay" } }; // a match is announced so long before its start
     static constexpr Data REPLAY_SPEEDS { "replaySpeeds" };
-    static constexpr Data INPUT_MAXCHARS { "maxLengths" };
+    static constexpr Data INPUT_MAXCHARS { "maxLengths" }; // by the name of a text, such as "teamName"
     static constexpr Count RATING_STADIUM_LEVEL { { "ratingLevel" }, 3 }; // least level to be asked for a rating
-    static constexpr Data COUNTRIES { "countries" };
+    static constexpr Data COUNTRIES { "countries" }; // codes to choose from for a club or guild
     static bool RANKING_ENABLED();
     static bool WAR_ENABLED();
     static constexpr Data DEFAULT_STRATEGY { "defaultStrategy" }; // settings in `data`, plays in `strategies`
@@ -133,11 +133,13 @@ struct C {
     static constexpr Real BIRDS_DELAY_MIN { { "birdsDelayMin" } };
     static constexpr Real BIRDS_DELAY_MAX { { "birdsDelayMax" } };
 
-    static constexpr Real MATCH_TIME { { "data", "matchTime" } }; // game minutes
+    static constexpr Real MATCH_TIME { { "data", "matchTime" } }; // of a whole match, in minutes of game time
     static constexpr Real MATCH_TIME_RATE { { "data", "matchTimeRate" } }; // game time per real time
-    static constexpr Real FIELD_WIDTH { { "data", "MAX_X" } };
-    static constexpr Real FIELD_HEIGHT { { "data", "MAX_Y" } };
-    static constexpr Real GOAL_RANGE { { "data", "GOAL_RANGE_Y" } }; // half of the goal's width, in field units
+    // In yards.
+    static constexpr Real FIELD_WIDTH { { "data", "MAX_X" } }; // along x, from one goal line to the other
+    static constexpr Real FIELD_HEIGHT { { "data", "MAX_Y" } }; // along y, from one sideline to the other
+    static constexpr Real GOAL_RANGE { { "data", "GOAL_RANGE_Y" } }; // half of the goal's width
+
     static constexpr Real PLAYERS_PER_TEAM { { "data", "NB_PLAYERS" } };
     static constexpr Real MAX_SUBS { { "data", "matchMaxReplacements" } };
     // Matches against chosen opponents from one payday to the next.
@@ -158,7 +160,8 @@ struct C {
     static const std::vector<std::string>& TRAINABLE_CARACS();
     static constexpr Data STRATEGY_CARACS { "strategyCaracs" }; // names of the settings for how a player plays
     static constexpr Data STRATEGY_CARACS_PER_POST { "strategyCaracsByPost" }; // their standard values
-    static constexpr Data TRAINING_TYPES { "trainingTypes" }; // a list of `type`, `energy`, `time` and `points`
+    // A list of `type`, `energy` (percent that it costs), `time` (milliseconds) and `points` (training points).
+    static constexpr Data TRAINING_TYPES { "trainingTypes" };
 
     // In premium currency.
     static constexpr Real TRAINING_PREMIUM_COST { { "data", "premiumTraining" } }; // of a single training
@@ -216,17 +219,18 @@ struct C {
 
     static double matchBonusImpact(unsigned leagueLevel = 1); // effect of the largest win bonus, in percent
     static double playersCaracsMax(unsigned leagueLevel); // highest value that a skill can be trained to
-    // Returns the reward for a place in the league; 0 is the first place.
+    // Returns the money for a place in the league; 0 is the first place.
     static int leagueReward(int leagueLevel, int place);
     static std::vector<int> leagueRewards(int leagueLevel);
-    // Returns the reward for winning a match of a tournament. `step` is the number of matches in the round: 1 for the
-    // final, then 2, 4 and 8.
+    // Returns the reward for winning a match of a tournament, in the currency tournamentRewardType(). `step` is the
+    // number of matches in the round: 1 for the final, then 2, 4 and 8.
     static int tournamentReward(int leagueLevel, int step);
     static std::string tournamentRewardType();
     // Returns tournamentReward(leagueLevel, i) at each index i from 0 to 3. Only the entries 1 and 2 are real rewards,
     // since no round has 0 or 3 matches.
     static std::vector<int> tournamentRewards(int leagueLevel);
-    // Returns the rewards of matches against chosen opponents, with the keys `money` and `fans`.
+    // Returns the configured lists `money` and `fans` for matches against chosen opponents. Screens show the rewards of
+    // each Challenge instead.
     static Value MATCHMAKER_REWARDS();
 };
 

@@ -90,7 +90,9 @@ protected:
 
 private:
     Lang::Filters langFilters() const; // format parameters of texts, as in {price:Money}
-    Promise<> welcome(); // lets the manager name a new club, and then starts the tutorial
+    // Loads the club. Lets the manager name a new one; otherwise shows the match whose link opened the game, and may
+    // ask for a rating. Then starts the tutorial.
+    Promise<> welcome();
     Promise<> showLinkedMatch();
 
     // Lets the root dispose a feature's controller at its own end: cguild = addController(make<CGuild>(*this));

@@ -51,7 +51,7 @@ struct MapTest : StartTest {
     Point ground(int position)
     {
         const VBuilding& view = *map->getVBuildingAt(position);
-        return view.toStage({ view.w() / 2, view.h() - view.groundHeight() });
+        return view.toStage({ view.w() / 2, view.h() - view.groundMiddle() });
     }
     void drag(Point from, Point to)
     {
@@ -102,7 +102,7 @@ TEST_F(MapTest, ANewClubCannotTapLockedSlots)
 TEST_F(MapTest, TheGroundOfABuildingTakesTouches)
 {
     VBuilding& view = *map->getVBuildingAt(9);
-    const Point middle { view.w() / 2, view.h() - view.groundHeight() };
+    const Point middle { view.w() / 2, view.h() - view.groundMiddle() };
     EXPECT_TRUE(view.hitTest({ -10, middle.y }));
     EXPECT_FALSE(view.hitTest({ -11, middle.y }));
     EXPECT_FALSE(view.hitTest({ 5, view.h() - 5 }));

@@ -14,7 +14,7 @@ struct ContentKind {
 
     static const ContentKind TEXT, XML, JSON, BINARY, AMF, ATF, BITMAP, MP3;
 
-    // The extension is in lower case. Returns BINARY for an unknown one.
+    // The extension is in lower case, without the dot. Returns BINARY for an unknown one.
     static const ContentKind& of(std::string_view extension);
 };
 

@@ -14,7 +14,7 @@ public:
     static std::string getSafeFileName(std::string address);
 
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
-    std::string getUrl(const std::string& uri) override;
+    std::string getUrl(const std::string& uri) override; // returns the path within the folder
     // Only passes the versions on to the next folder: the names of local files contain no version.
     void setVersions(const Value& versions, const std::string& prefix = {}) override;
 

@@ -282,14 +282,14 @@ void VBuilding::showLoot(unsigned amount)
     tween(*_loot, LOOT_TIME).from(ALPHA, 1).to(ALPHA, 0).ease(expoIn);
 }
 
-double VBuilding::groundHeight() const { return w() * C::ISOMETRIC_RATIO / 2; }
+double VBuilding::groundMiddle() const { return w() * C::ISOMETRIC_RATIO / 2; }
 DisplayObject* VBuilding::tooltip() const { return _hasTip ? _tooltip : nullptr; }
 
 DisplayObject* VBuilding::hitTest(Point point)
 {
     if (!visible())
         return nullptr;
-    const double across = w() / 2, up = groundHeight();
+    const double across = w() / 2, up = groundMiddle();
     const double distance = std::abs(point.x - across) / across + std::abs(point.y - (h() - up)) / up;
     if (distance <= (across + TOUCH_MARGIN) / across)
         return this;

@@ -18,10 +18,11 @@ public:
     struct Data {
         IfGiven<Ref<Building>> building {};
         IfGiven<Ref<Team>> team {}; // whose map it is
-        IfGiven<bool> home {}; // the manager's own map
+        IfGiven<bool> home {}; // whether it is the manager's own map, which shows tooltips
         IfGiven<double> x {};
         IfGiven<double> y {};
     };
+    // Call cleanup() before, if the view has shown another building.
     void setup(const Data& data);
     void cleanup() override;
     // Advances the animations. While paused, only the remaining time is updated.
@@ -30,12 +31,12 @@ public:
     void resize(double width, double height) override;
 
     const Ref<Building>& building() const { return _building; }
-    // Distance from the lower end of the picture to the middle of the ground that it covers.
-    double groundHeight() const;
+    // Height of the middle of the covered ground above the picture's lower edge.
+    double groundMiddle() const;
     // Returns null without a tooltip. While the building is selected, the tooltip is hidden.
     DisplayObject* tooltip() const;
 
-    // The ground and the tooltip accept touches, even while setTouchable(false) applies.
+    // Only the ground and the tooltip accept touches, even after setTouchable(false).
     DisplayObject* hitTest(Point point) override;
     // Includes only the picture.
     Rectangle boundsThrough(const Matrix& matrix) const override;

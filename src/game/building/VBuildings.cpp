@@ -144,7 +144,7 @@ void VBuildings::showBuilding(const Ref<Building>& building)
 void VBuildings::sortBuildings()
 {
     const auto depth = [](const VBuilding* view) {
-        return view->building()->buildingId ? view->y() - view->groundHeight() : -INFINITY;
+        return view->building()->buildingId ? view->y() - view->groundMiddle() : -INFINITY;
     };
     sortStable(_used, [&](const VBuilding* a, const VBuilding* b) { return depth(a) < depth(b); });
     for (VBuilding* view : _used)
@@ -220,7 +220,7 @@ void VBuildings::drop()
     if (!_dragged || !_moves)
         return;
     const Point touch = _touch->stopPoint();
-    const double down = (_dragged->h() / 2 - _dragged->groundHeight()) * _map->scale();
+    const double down = (_dragged->h() / 2 - _dragged->groundMiddle()) * _map->scale();
     _dragged->setVisible(false);
     VBuilding* found = _touch->isDragging() ? buildingAt({ touch.x, touch.y + down }) : nullptr;
     if (!found)

@@ -9,7 +9,7 @@ class VFlag;
 // A row for a language, given by its code.
 class VLangItem : public RowOf<Boxed<std::string>, VItem> {
 public:
-    // Returns the country whose flag represents the language.
+    // Returns the code, for VFlag, of the country whose flag represents the language.
     static std::string countryOf(const std::string& language);
 
     void setW(double w) override;

@@ -11,7 +11,8 @@ class VMatchInfo : public Container {
 public:
     void setup(const Match& match);
     void updateScore(unsigned home, unsigned away);
-    void updateTimer(double time); // match clock, in milliseconds since the start
+    // Takes the real milliseconds since the start, and shows them in game time.
+    void updateTimer(double time);
 
 protected:
     void construct() override;

@@ -20,7 +20,8 @@ public:
         IfGiven<std::vector<double>> timelineStickers {}; // positions of the replay's events, from 0 to 1
         IfGiven<Action> strategyFn {}; // shows the manager's plans; null hides the button
         IfGiven<Fn<void(Ref<Team>)>> selectTeamFn {};
-        IfGiven<Fn<void(bool paused)>> onPauseFn {}; // called when the manager pauses or plays the replay
+        // Called when the manager pauses or plays the replay. Holding the slider pauses it, too.
+        IfGiven<Fn<void(bool paused)>> onPauseFn {};
     };
 
     void init() override;
@@ -34,7 +35,7 @@ public:
 protected:
     virtual Ref<VMatchInfo> createInfo();
     VField& vfield() const { return *_vfield; }
-    // Hides comments over the field that are above y on this page; 0 shows all.
+    // Hides comments over the field that are above y on this page; 0 shows all. Call it again after each layout.
     void hideCommentsAbove(double y);
     void layOut(Room inner) override;
 

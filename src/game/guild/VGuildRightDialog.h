@@ -11,9 +11,10 @@ namespace game {
 class VGuildRightDialog : public VDialog {
 public:
     struct Data {
+        // The member and the titles must be given each time.
         IfGiven<Ref<GuildTeam>> guildTeam {};
         IfGiven<std::vector<int>> guildTitles {}; // titles to choose from: NEWCOMER and those above it, in order
-        IfGiven<Fn<void(int title)>> saveFn {};
+        IfGiven<Fn<void(int title)>> saveFn {}; // called when the manager confirms his choice
         IfGiven<Action> kickFn {};
     };
 

@@ -19,6 +19,7 @@ public:
         IfGiven<std::vector<int>> rewards {}; // money by place, best place first
         IfGiven<Fn<void(const Ref<Team>&)>> selectTeamFn {};
         IfGiven<Fn<void(const Ref<Match>&)>> selectMatchFn {};
+        // Called when the manager taps a tab. The page doesn't switch to it; the function sets `tab` by setup().
         IfGiven<Action> rankingFn {};
         IfGiven<Action> matchesFn {};
         IfGiven<Action> rewardsFn {};

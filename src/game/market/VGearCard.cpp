@@ -35,7 +35,7 @@ void VGearCard::construct()
     _buy = put(theme.createButtonMain(G::lang().t("lib.general.buy")));
     _buy->addTag(theme.createIconLabelBlack(theme.texture("icon_money")));
     _buy->setPosition(CARD_PADDING, HEIGHT - CARD_PADDING - _buy->h());
-    _buy->click = _buyFn;
+    _buy->click = _openShopFn;
 }
 
 void VGearCard::show(const Ref<GearPlace>& place)

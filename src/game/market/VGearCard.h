@@ -20,8 +20,8 @@ class VGearCard : public RowOf<GearPlace> {
 public:
     static constexpr double HEIGHT = 184;
 
-    explicit VGearCard(Action buyFn)
-        : _buyFn(std::move(buyFn))
+    explicit VGearCard(Action openShopFn)
+        : _openShopFn(std::move(openShopFn))
     {
     }
 
@@ -32,7 +32,7 @@ protected:
     void show(const Ref<GearPlace>& place) override;
 
 private:
-    const Action _buyFn;
+    const Action _openShopFn;
     Image* _background = nullptr;
     Image* _place = nullptr; // behind the picture of the gear
     VGear* _gear = nullptr;

@@ -12,7 +12,8 @@ struct TournamentRound {
     int step = 1; // number of matches in the round, 1 for the final
     int round = 0; // index in the list of rounds, of which the final is the last
     unsigned level = 0; // league level, which sets the usual reward (0: none) unless the tournament has its own
-    std::string date {}; // date, and time in a second line; empty while unknown
+    // Date, and time in a second line. A round without matches follows a day after the one before. Empty if unknown.
+    std::string date {};
     Ref<Tournament> tournament = nullptr;
 
     std::string name() const;
@@ -21,7 +22,7 @@ struct TournamentRound {
 
     // Returns the number of rounds of the tournament. Null stands for the public tournament.
     static int expected(const Ref<Tournament>& tournament);
-    // Returns the headings of all rounds. If no matches are known yet, returns only the rounds with a reward.
+    // Returns the headings of all rounds. If no matches are known yet, returns at most the last four.
     static std::vector<TournamentRound> of(
         const Steps& steps, unsigned level = 0, const Ref<Tournament>& tournament = nullptr);
 };

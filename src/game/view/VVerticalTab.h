@@ -5,7 +5,8 @@
 
 namespace game {
 
-// A tab in a column of tabs, with a tip that points at the content. The base class shows a text.
+// A tab in a column of tabs. While selected, it has a tip that points at the content. Shows the item as a text, unless
+// a subclass sets another.
 class VVerticalTab : public InfiniteContainerItemButton {
 public:
     void setData(Ref<Object> item) override;

@@ -13,6 +13,7 @@ public:
     };
 
     virtual bool isAvailable() const { return false; }
+    // With `force`, a manager who has refused before is asked again.
     virtual Promise<Login> login(bool force);
     virtual void logout() { }
 };

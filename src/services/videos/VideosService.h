@@ -15,6 +15,7 @@ public:
     Millis searchTimeout = 5s;
 
     virtual void setUserId(const std::string&) { }
+    // Returns whether a video can start at once. VideosAPI asks this only after getVideos() has found one.
     virtual bool isPreloaded(const std::string& /*placement*/) const { return true; }
     // Returns true when there is a video for the placement.
     virtual Promise<bool> getVideos(const std::string& userId, const std::string& placement) = 0;

@@ -17,16 +17,17 @@ public:
     static constexpr std::size_t DESCRIPTION_MAX = 1000;
 
     struct Data {
-        IfGiven<Ref<SocietyMember>> member {};
+        IfGiven<Ref<SocietyMember>> member {}; // whose country is proposed for a new guild
         IfGiven<Ref<MiniGameGuild>> guild {}; // null to create a guild
-        IfGiven<std::vector<std::string>> countries {};
-        IfGiven<double> price {};
-        IfGiven<Ref<Texture>> currency {};
-        IfGiven<Action> submitFn {};
+        IfGiven<std::vector<std::string>> countries {}; // codes to choose from
+        IfGiven<double> price {}; // on the submit button
+        IfGiven<Ref<Texture>> currency {}; // icon beside the price
+        IfGiven<Action> submitFn {}; // called only if all fields are valid
     };
 
     using VMiniGameView::VMiniGameView;
 
+    // Fills in all fields anew, so what the manager has typed is lost.
     void setup(const Data& data);
     MiniGameGuilds::Form values() const;
 
