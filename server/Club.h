@@ -11,7 +11,7 @@ namespace server {
 using core::Fields;
 using core::Model;
 
-// A time that isn't set. All comparisons with it are false, except !=.
+// A time that isn't set; the others are milliseconds since 1970. All comparisons with it are false, except !=.
 constexpr double NEVER = std::numeric_limits<double>::quiet_NaN();
 
 // Returns only the named fields of a record.
@@ -62,7 +62,8 @@ struct Player : Model {
     double worth(const Rules& rules) const; // in scout points
     double worthPaid(const Rules& rules) const; // what the club has paid or trained, in scout points
     double morale(const Rules& rules) const; // from 0 to 1, depends on the salary
-    // Sets the maximal salary by his present quality. His salary remains the same part of it.
+    // Sets the maximal salary by his present quality. His salary remains the same part of it, or half of it for a new
+    // player.
     void renewContract(const Rules& rules);
     // Describes what every manager may see.
     Value describe() const;
@@ -116,7 +117,7 @@ struct Club : Model {
     int renamePrice = 0; // in gems
     int matchLeft = 0; // challenges that the manager can still play until the next payday
     int auctionsVideo = 0; // videos that he can still watch for scout points until then
-    double matchBonus = 0; // bonus that he promises the players for a win, from 0 to 1; has no effect here
+    double matchBonus = 0; // bonus that he promises the players for a win, from 0 to 1; doesn't affect matches
     double trainingTime = 0; // end of the training
     double salaryTime = 0; // time of the next payday
     double changeSalaryTime = 0; // time from which the manager may change the salaries again
@@ -135,8 +136,8 @@ struct Club : Model {
     // heard of.
     double salaries = 0;
     int salariesCount = 0;
-    // What the club has paid for each market offer that it leads, by kind and id of the offer. 0 for offers that it
-    // sells.
+    // What the club has paid for each market offer that it leads, by kind and id of the offer: scout points for a
+    // player, money for gear. 0 for offers that it sells.
     Value deals = Value::record();
     // How often the club has done what each achievement counts, and how many steps of each have been rewarded.
     Value feats = Value::record();
@@ -146,7 +147,7 @@ struct Club : Model {
     int specialLevels = 0; // league levels bought for the next season
     std::vector<Value> gearShop; // today's offers of gear to this club only
     double gearShopTime = 0; // time of the next gear offers
-    double roundWonTime = 0; // start of the last tournament match that the club has won; 0 after a final
+    double roundWonTime = 0; // start of the last tournament match that the club has won; 0 if that was a final
     Ref<Plans> plans = make<Plans>();
     Value tendencies = Value::record(); // what other clubs have seen of the game plans, by match type
 
@@ -164,16 +165,16 @@ struct Club : Model {
     void wear(const std::string& gear, int gearLevel, double time);
     // Removes the gear that was acquired until `time`.
     void wearOut(double time);
-    std::string wornGears() const; // in the format of replies
+    std::string wornGears() const; // types with their levels, for replies: "pads_2,helmet_1"
 
     int stadiumLevel() const; // 0 without a stadium
     int count(std::string_view type) const; // number of buildings of that type
     // Returns the sum of Rules::value() for the buildings of that type.
     double total(const Rules& rules, std::string_view type) const;
-    double capacity(const Rules& rules) const; // money that the banks hold
+    double capacity(const Rules& rules) const; // the most money that the club can keep
     // Counts towards an achievement.
     void countFeat(std::string_view type, double times = 1);
-    // Adds money, as far as the banks have room for it.
+    // Adds money, but not beyond capacity().
     void earn(const Rules& rules, double amount);
 
     double energyOf(const Rules& rules, const Player& player, double now) const; // from 0 to 100

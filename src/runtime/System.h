@@ -17,7 +17,7 @@ public:
     // Without a window, nothing is shown and there is no input.
     explicit System(Window* window = nullptr);
 
-    // The stage above the game.
+    // The stage above that of the game, for what must cover it, such as a web page.
     Stage& stage() const;
     virtual Screen screen() const { return Screen::read(); }
     // Keeps the screen on while the program runs, on devices that would turn it off.

@@ -13,14 +13,16 @@ namespace ui {
 // still points at the target.
 class Callout : public BackedContainer {
 public:
+    // Themes read the pictures and textSettings only when they create the callout.
     CalloutSettings settings;
-    // Whether the bubble takes its size from its content.
+    // Whether show() and setText() fit the bubble to its content. Otherwise, the content gets the size of the bubble.
     bool autoResize = true;
     // Not sent by the callout itself: whoever removes it must dispatch this, as MiniGameUI::removeCallout() does.
     Signal<> signalRemoved;
-    // Set while a tap elsewhere would close the callout.
+    // Set by MiniGameUI while a tap elsewhere would close the callout.
     Ref<NextTap> nextTap;
 
+    // Call addArrow() once, and either addLabel() or addContent() once: they don't remove former parts.
     void addArrow(Ref<DisplayObject> arrow);
     void addLabel(Ref<Text> label);
     void addContent(Ref<DisplayObject> content);
@@ -29,7 +31,7 @@ public:
     DisplayObject* content() const { return _content.get(); }
 
     std::string text() const { return _label ? _label->text() : std::string(); }
-    void setText(std::string text);
+    void setText(std::string text); // does nothing without a label
 
     // What the callout points at: an object, or a point in the coordinates of the root view, which is the stage's child
     // that contains the callout.

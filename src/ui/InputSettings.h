@@ -4,9 +4,10 @@
 
 namespace ui {
 
-// The look of an Input. Themes set its size.
+// The look of an Input, which reads textSettings and selectionColor only when it is created.
 struct InputSettings {
     TextSettings textSettings;
+    // The size that a theme gives a new Input unless it is told another. The Input itself ignores it.
     unsigned width = 0;
     unsigned height = 0;
     int paddingL = 0;

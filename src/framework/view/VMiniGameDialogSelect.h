@@ -17,7 +17,8 @@ public:
     Ref<InfiniteList> list;
 
     void addList(Ref<InfiniteList> values) { list = put(std::move(values)); }
-    // Returns the first value that is tapped; rejects with "cancelled" when the dialog is closed without one.
+    // Returns the first value that is tapped; rejects with "cancelled" when the dialog is closed without one. The
+    // caller closes the dialog after a tap, and sets the select's value.
     Promise<Value> listen(Ref<Select> select);
 
 protected:

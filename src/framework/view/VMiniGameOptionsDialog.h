@@ -10,7 +10,7 @@ namespace framework {
 class VMiniGameOptionsDialog : public VMiniGameDialog {
 public:
     Ref<FiniteList> list;
-    // Null until an option is added to the group.
+    // Null until groupOf() creates them.
     Ref<VMiniGameOptionsGroup> saveGroup; // links the account to social networks and the like
     Ref<VMiniGameOptionsGroup> profileGroup;
     Ref<VMiniGameOptionsGroup> settingsGroup;
@@ -20,6 +20,7 @@ public:
     Ref<Text> footer;
     std::string clipboard; // what a tap on the footer copies
 
+    // The theme calls addList() and addFooter() once, before anything else is added.
     void addList(Ref<FiniteList> options) { list = put(std::move(options)); }
     // Without `click`, the button keeps its own.
     void addOption(Ref<Button> button, Action click = nullptr);

@@ -10,7 +10,7 @@ namespace game {
 class VBuildingUnlockListDialog : public VDialog {
 public:
     struct Data {
-        // For each stadium level from 0: the types of which it allows one more building.
+        // For each stadium level from 0, which isn't shown: the types of which it allows one more building.
         IfGiven<std::vector<std::vector<Ref<BuildingType>>>> list {};
         IfGiven<Ref<BuildingType>> stadium {};
         IfGiven<int> stadiumLevel {}; // of the manager's club, from 1

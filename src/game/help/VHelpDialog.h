@@ -10,8 +10,8 @@ class VHelpItem;
 // A topic of the help. All texts are given by their keys.
 struct HelpTopic {
     struct Group {
-        std::string title;
-        std::vector<std::string> fields; // the entries
+        std::string title; // a group without a title isn't shown
+        std::vector<std::string> fields; // titles of the entries; "help." and the same key give their texts
     };
     IfGiven<std::string> type {}; // shown in the title, after "Help"
     IfGiven<std::vector<Group>> groups {};

@@ -14,7 +14,7 @@ public:
     unsigned maxLevel = 0; // level of the best league
     double endTime = NAN; // end of the season, in milliseconds since 1970
     std::vector<Ref<LeagueTeam>> teams;
-    std::vector<Ref<Match>> matchs;
+    std::vector<Ref<Match>> matchs; // only for a group of a cup; CLeague::loadLeagueMatches() loads those of a league
     bool own = false; // the league of the manager's club
 
     Signal<> signalUpdated;

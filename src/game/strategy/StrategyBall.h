@@ -17,6 +17,7 @@ public:
     explicit StrategyBall(const FieldBall& ball);
 
     std::string type; // empty, or TYPE_KICK
+    // In field units: (x0, y0) is where it leaves its carrier, and (xf, yf) where its flight ends.
     double x0 = NAN;
     double y0 = NAN;
     double xf = NAN;

@@ -13,7 +13,8 @@ class VStrategyEditor : public VPage {
 public:
     struct Data {
         IfGiven<Ref<Strategy>> strategy {}; // a copy, which is lost if the manager leaves without saving
-        IfGiven<std::vector<Ref<StrategyGroup>>> strategyGroups {}; // plans that the play may belong to
+        // Plans that the play may belong to. They are shown when `strategy` is given in the same call or later.
+        IfGiven<std::vector<Ref<StrategyGroup>>> strategyGroups {};
         IfGiven<Ref<Field>> field {};
         IfGiven<Action> testFn {};
         IfGiven<Action> saveFn {};

@@ -8,7 +8,7 @@ namespace game {
 class VStrategyGroupNameDialog : public VNameDialog {
 public:
     struct Data {
-        IfGiven<Ref<StrategyGroup>> group {};
+        IfGiven<Ref<StrategyGroup>> group {}; // its name is shown first; only submitFn can change it
         IfGiven<Fn<void(const std::string& name)>> submitFn {};
     };
 

@@ -17,7 +17,8 @@ public:
         IfGiven<Ref<Team>> myTeam {};
         IfGiven<bool> challenge {}; // offer a challenge instead of a friendly match
         IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
-        // Buttons without a function are hidden.
+        // Buttons without a function are hidden, and so are those that don't suit the clubs, such as guildFn's for a
+        // club without a guild.
         IfGiven<Action> scheduleFn {};
         IfGiven<Action> leagueFn {};
         IfGiven<Action> recordsFn {};

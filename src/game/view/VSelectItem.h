@@ -10,7 +10,7 @@ namespace game {
 // A choice that a horizontal select shows between its arrows. The base class shows a text.
 class VSelectItem : public InfiniteContainerItem {
 public:
-    using Choice = std::string;
+    using Choice = std::string; // type of the select's values; a subclass that shows others has its own
 
     void setData(Ref<Object> item) override;
     void setW(double w) override;

@@ -10,7 +10,7 @@ namespace game {
 // The base of every screen of the game.
 class VView : public VMiniGameDialog {
 public:
-    // Shows the data of the last setup() again.
+    // Shows the data of the last setup() again, in screens that override this.
     virtual void update() { }
 
     // Sets the visit that reacts to the buttons. It is disposed when the screen leaves or is opened anew.
@@ -21,7 +21,8 @@ public:
     // A later call starts the delay anew.
     void showLoadingDelayed(Millis delay = 500ms);
     virtual void hideLoading();
-    // Shows the loading display while `work` is under way, if that takes longer than the delay.
+    // Shows the loading display while `work` is under way, if that takes longer than the delay. If several works run at
+    // once, the first to end hides it.
     template <class T> Promise<T> withLoading(Promise<T> work, Millis delay = 500ms)
     {
         startLoading(delay);

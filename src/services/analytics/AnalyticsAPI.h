@@ -13,7 +13,7 @@ public:
     // True during the whole first run on this device.
     bool isFirstLaunch() const { return _firstLaunch; }
 
-    // Adds a provider, which isn't told of earlier events.
+    // Adds a provider, which isn't told of earlier events and parameters.
     void addService(Ref<AnalyticsService> service);
     // Sets a value that providers may send with every later event.
     void addParameter(const std::string& name, const Value& value);
@@ -27,7 +27,7 @@ public:
     void revenue(const std::string& type, double cents, const Value& data = nullptr, bool isPurchase = true);
     void time(const std::string& type, double millis);
     void error(const std::string& type, bool fatal);
-    void stop(); // called when the game ends
+    void stop(); // ends the providers' work; called when this object is disposed
 
 protected:
     void construct() override;

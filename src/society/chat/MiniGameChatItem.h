@@ -57,7 +57,8 @@ public:
 class MiniGameChatEventGuild : public MiniGameChatItem {
 public:
     std::string type() const override;
-    // The rank that the member gets: one of the RIGHTS constants of MiniGameGuildMember.
+    // The new rank of the other member: one of the RIGHTS constants of MiniGameGuildMember. RIGHTS_MEMBER if the event
+    // isn't about a rank.
     int rights() const;
     std::string getText(const SocietyGame& game) const override;
 };
