@@ -10,14 +10,14 @@ namespace balance {
 
 using namespace server;
 
-// A way to play matches against an equal side, which uses the standard plan.
+// A way to play matches, by default against an equal side with the standard plan.
 struct Tactic {
     std::string_view name;
     Goal won; // in percent
-    Value (*plans)(const Rules& rules);
-    // Returns the next attack, as a manager chooses it who watches the match; undefined for none.
+    Value (*plans)(const Rules& rules); // of the side that uses the tactic
+    // Returns the next attack, as a manager chooses it who watches the match, or undefined to leave it to the plan.
     Value (*choose)(const Rules& rules, const Play& next) = nullptr;
-    double better = 1; // how much better the squad is than the other one
+    double better = 1; // the squad's quality, as a multiple of the other one's
     // The plans of the other side, if they aren't the standard one.
     Value (*others)(const Rules& rules) = nullptr;
 };
@@ -26,11 +26,11 @@ std::span<const Tactic> tactics();
 // Returns how many matches the tactic wins, in percent. A draw counts as not won.
 double duel(const Rules& rules, const Tactic& tactic, int matches);
 
-// A setting that pays for a side which isn't like the others.
+// A setting of the plan that should help a side which is stronger, weaker or otherwise unlike the usual one.
 struct Setting {
     std::string_view name;
-    std::string_view side;
-    Force (*force)();
+    std::string_view side; // in words
+    Force (*force)(); // makes that side, still without plans
     const char* key;
     double value;
 };
@@ -40,7 +40,8 @@ std::span<const Setting> settings();
 // matches. A draw counts as not won.
 double gain(const Rules& rules, const Setting& setting, int matches);
 
-// Returns what each side does in a match of standard plans, by names.
+// Returns averages of matches between equal sides with the standard plan, by the names to print. Points, plays
+// and kicks are counted for one side.
 Value figures(const Rules& rules, int matches);
 
 // Returns attacks as a good manager draws them: passes of that many yards over the whole width, and runs, so that no

@@ -15,8 +15,8 @@ public:
 
 protected:
     Ref<Player> createPlayer() override;
-    // Returns the formations in which the player has the same place as in `type`, among the others for attack, defence
-    // or kicks, like `type`. With `allowBench`, the bench counts as a place.
+    // Returns the other formations of the same kind (attack, defence or kicks) in which the player has the same place
+    // as in `type`. For a player on the bench in `type`, returns none unless `allowBench` is true.
     static std::vector<std::string> getStrategiesWithSamePosition(
         const USPlayer& player, const std::string& type, bool allowBench);
 

@@ -20,8 +20,8 @@ struct SoundEffect {
     double volume = 1;
     Millis startAt { 0 };
     int loops = 0; // how often the sound is repeated after the first time
-    Millis delay { 0 };
-    // Minimum time between two starts while the sound is still playing.
+    Millis delay { 0 }; // before the sound; only MiniGameSound::playFx() heeds it
+    // While the sound is still playing, it is not started again before this time has passed since the last start.
     Millis interval = INTERVAL;
 
     void setLooping() { loops = std::numeric_limits<int>::max(); }

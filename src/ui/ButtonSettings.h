@@ -13,9 +13,9 @@ struct ButtonSettings : ButtonLayout {
     // The size of the button; -1 leaves the size unchanged.
     double w = -1;
     double h = -1;
-    // The look of the label. If missing, the button gets no label.
+    // The look of the label that the button gets with its first text. If missing, it gets no label.
     std::optional<TextSettings> textSettings {};
-    Ref<IButtonBackground> background = nullptr;
+    Ref<IButtonBackground> background = nullptr; // for a button that has none yet
 };
 
 }

@@ -40,7 +40,8 @@ public:
     // Clears the text and gives the field the focus.
     void clear();
 
-    // Adds the button that clears the text. It is visible while there is a text.
+    // Adds the button that clears the text, visible while there is a text. Themes call this once, before the first
+    // resize.
     void addCancel(Ref<Button> button);
 
     void setW(double w) override;

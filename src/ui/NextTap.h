@@ -7,7 +7,8 @@
 
 namespace ui {
 
-// Waits for the next tap outside of the excluded objects. The promise then resolves with true.
+// Waits for the next tap outside of the excluded objects, as long as the NextTap is kept. The promise then resolves
+// with true.
 class NextTap : public Object {
 public:
     using Excludes = Fn<bool(const DisplayObject& touched)>;
@@ -15,6 +16,7 @@ public:
     NextTap(Stage& stage, Excludes excludes = {});
 
     Promise<bool> promise() const { return _tapped.promise(); }
+    // Waits without a NextTap that the caller has to keep.
     static Promise<bool> wait(Stage& stage, Excludes excludes = {});
 
     // Excludes these objects and everything in them.

@@ -17,6 +17,7 @@ public:
     // already keep their picture.
     Ref<Image> separator;
 
+    // Also gives the view the height of this tab.
     void addTab(Ref<Button> tab) override;
     void setW(double w) override;
     void setH(double h) override;

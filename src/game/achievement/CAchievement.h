@@ -17,7 +17,7 @@ public:
         _cacheMaxAge = 0; // always asks the server
     }
 
-    // Both always ask the server, and return the achievements with a reward to claim first.
+    // Both do the same: they ask the server, and return all achievements. Those whose reward can be claimed come first.
     Promise<Achievements> getAchievements();
     Promise<Achievements> loadAchievements();
     // Claims the reward of the achievement's present step. Returns the same object, updated.

@@ -15,6 +15,7 @@ public:
 
     Ref<Button> chat;
 
+    // The theme calls this once, before setup().
     void addChat(Ref<Button> button);
     // Sets the action of the chat button only; the framework sets those of the other buttons.
     void setup(const Data& data);

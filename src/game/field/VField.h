@@ -16,8 +16,8 @@ public:
     static inline int BG_PADDING_T = 44;
     static inline int BG_PADDING_B = 49;
     static inline bool BG_ROTATION = false; // whether the right half is the left one rotated, not mirrored
-    static inline double MARGIN_H = 6; // visible margin beyond each end, in field units
-    static inline double MARGIN_V = 4; // visible margin beyond each side line, in field units
+    static inline double MARGIN_H = 6; // least margin shown beyond each end at zoom 0, in field units
+    static inline double MARGIN_V = 4; // least margin shown beyond each side line, in field units
     static inline double GOAL_SCALE = 1; // height of the goal's picture, as a multiple of the goal's width
     static inline bool BALL_ROLLING = true; // false for an oval ball, which spins only in the air
     // Sizes of the arrows of plays, in points of the screen.

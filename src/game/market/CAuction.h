@@ -23,7 +23,8 @@ public:
     // of this function.
     Promise<Auctions> loadAuctions(std::optional<std::vector<std::string>> posts = {}, double quality = 0,
         unsigned offset = 0, unsigned limit = 20);
-    // Offers a player for at least `value` scout points. He leaves his club at once.
+    // Offers a player for at least `value` scout points. He leaves his club at once. Offering costs C::AUCTIONS_PRICE()
+    // scout points.
     Promise<Ref<Auction>> createAuction(Ref<Player> player, int value = 0);
 
 protected:

@@ -15,13 +15,14 @@ public:
     // The store's item with that price, which CPayments::getPremiumPackItem() looks up; null before, or if there is
     // none.
     Ref<PaymentItem> item;
-    int index = 0; // index of the item in the store
+    int index = 0; // index of the item in PaymentAPI::items(); chooses the picture
     unsigned level = 0; // as sent; not used
     bool popup = false; // opens by itself
     bool displayed = false; // the manager has seen the offer
 
     // What the club gets in addition to the store's item.
     std::string playerPost; // empty without a player
+    // If the offer doesn't tell these two, getPremiumPackItem() sets them.
     double playerQuality = NAN;
     double playerAge = NAN;
     unsigned premium = 0;

@@ -11,8 +11,9 @@ public:
 
     using CCache::CCache;
 
-    Promise<Teams> getRanking();
+    Promise<Teams> getRanking(); // from the cache if it is up to date
     Promise<Teams> loadRanking();
+    // Sorts this list itself, and returns it.
     static Teams& sort(Teams& teams);
 };
 

@@ -6,7 +6,7 @@ namespace game {
 
 // The team that a screen works for: the manager's club, or the national team that he leads.
 struct Side {
-    // Returns the side of the team, which is the club unless the team is a national one.
+    // Returns the national side for a national team, and the club's side for any other team or null.
     static Side of(const CMain& root, const Ref<Team>& team = nullptr);
     static Side ofMatch(const CMain& root, const Match& match);
     // Returns the side that a call to the server was about, from its parameters.

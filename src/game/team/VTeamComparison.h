@@ -8,7 +8,7 @@ namespace game {
 
 struct TeamFigure;
 
-// Compares the figures of two clubs, row by row. Its height follows from the number of rows.
+// Compares the figures of two clubs, row by row. Empty until both are given. The view sets its own height.
 class VTeamComparison : public Container {
 public:
     struct Data {

@@ -15,12 +15,12 @@ public:
     using SelectCountry = Fn<std::optional<Promise<std::string>>(const std::string& country)>;
     using Save = Fn<std::optional<Promise<>>(const Ref<Team>& team)>;
     struct Data {
-        // A copy of the club, which gets what the manager enters.
+        // A copy of the club. What the manager enters is written into it just before saveFn gets it.
         IfGiven<Ref<Team>> team {};
         // Lets the manager choose a country, and resolves with its code.
         IfGiven<SelectCountry> selectCountryFn {};
         IfGiven<Save> saveFn {};
-        // Null where there is no account to sign in to.
+        // Lets the manager sign in to an account; null hides the button.
         IfGiven<Action> connectFn {};
     };
 

@@ -13,7 +13,8 @@ public:
 
     // Ends the step as if the manager had done it.
     void next();
-    // Moves the finger from one point of the overlay to the other, again and again.
+    // Moves the finger from one point to the other, again and again, until hideFinger(), next() or the next setup().
+    // The points are in this view's coordinates.
     void showFinger(Point from, Point to);
     void hideFinger();
 

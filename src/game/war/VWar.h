@@ -27,8 +27,8 @@ public:
         IfGiven<Fn<void(const Ref<Guild>&)>> selectGuildFn {};
         IfGiven<Fn<void(const Ref<WarTeam>&)>> selectTeamFn {};
         IfGiven<Fn<void(const Ref<Match>&)>> selectMatchFn {};
-        IfGiven<SwapFn> swapFn {};
-        IfGiven<ChallengeFn> challengeFn {};
+        IfGiven<SwapFn> swapFn {}; // replaces this club of the manager's guild in the war
+        IfGiven<ChallengeFn> challengeFn {}; // attacks this club
         IfGiven<Action> searchFn {}; // enters the guild for the next war
         IfGiven<Action> rankingFn {};
     };
@@ -38,7 +38,9 @@ public:
     void update() override { setup({}); }
     void cleanup() override;
 
-    Ref<War> war; // the war that is shown; kept while the page is closed
+    // The war that is shown; kept while the page is closed. After setting it to null, the next setup() with a war
+    // chooses the tab anew.
+    Ref<War> war;
 
     // Used by the rows: whether the manager may replace clubs, and whether his own club can attack.
     bool canSwap() const;
@@ -61,7 +63,7 @@ private:
     void initBar();
 
     void hideAll();
-    void emptyLists(); // so that the next war starts at the top
+    void emptyLists(); // so that what is shown next starts at the top
     void showDetails(); // explains wars and shows the rewards
     void showFight(); // shows the present war, also while it is prepared
     void showTeams(const std::vector<Ref<WarTeam>>& teams);

@@ -17,10 +17,10 @@ public:
         IfGiven<Ref<Team>> team {}; // the manager's club
         IfGiven<Auctions> auctions {};
         IfGiven<double> lastTime {}; // end of the time for bids, in milliseconds since 1970
-        IfGiven<Value> rewards {}; // rewards by rank, from 0
+        IfGiven<Value> rewards {}; // rewards by rank, from 0; giving them also returns to the auctions
         IfGiven<Fn<void(const Ref<WorldCupAuction>&)>> selectFn {};
         IfGiven<Fn<void(const Ref<Player>&)>> playerFn {}; // opens a player from the list of rewards
-        IfGiven<Action> recruiterPointsFn {};
+        IfGiven<Action> recruiterPointsFn {}; // for a click on the club's recruiter points
         IfGiven<Action> helpFn {};
     };
 

@@ -20,7 +20,7 @@ public:
     };
     struct Image {
         Ref<Bitmap> bitmap;
-        Rectangle part; // in the bitmap, whose sides count 1
+        Rectangle part; // of the bitmap, as fractions of its width and height
         Rectangle area; // relative to the pen, for a text of `size`
         double size = 1;
         Smoothing smoothing = Smoothing::Bilinear;
@@ -37,8 +37,9 @@ public:
         std::u32string_view text, std::size_t from, std::size_t to, bool rightToLeft, std::vector<Glyph>& glyphs) const
         = 0;
 
-    // Returns the picture of a glyph for a text of so many pixels, shifted to the right by a part of a pixel. A blank
-    // has no bitmap.
+    // Returns the picture of a glyph for a text of so many pixels, shifted to the right by a part of a pixel: a
+    // multiple of 1 / shifts(). If the picture is for another size, which Image::size tells, the caller scales it. A
+    // blank has no bitmap.
     virtual Image image(std::uint32_t glyph, double pixels, double shift) const = 0;
     // The number of different shifts within a pixel.
     virtual int shifts() const { return 1; }

@@ -14,7 +14,8 @@ class PaymentAPI : public ExternalBaseAPI {
 public:
     using Items = std::vector<Ref<PaymentItem>>;
 
-    // Failure of a purchase that is paid, but that the server hasn't answered yet. It is asked again later.
+    // Failure of a purchase that is paid, but that the payment server hasn't confirmed yet. The server is asked again
+    // later.
     static constexpr auto UNCONFIRMED = "payment.unconfirmed";
     // Failure of a purchase that somebody else, such as a parent, has to approve first.
     static constexpr auto DEFERRED = "payment.deferred";
@@ -28,7 +29,7 @@ public:
     virtual bool confirmContinue() const { return false; }
 
     // Dispatched when a payment is credited that no running purchase waits for. With acceptLocalPayment, the server may
-    // not have confirmed it yet.
+    // not have confirmed it yet. Only rawData is sure to be set.
     Signal<Ref<Payment>> signalPaymentReceived { life() };
     // Dispatched when the server confirms a payment and sends its data, whether a purchase waits for it or not. Not
     // dispatched if that answer gets lost.
@@ -46,14 +47,15 @@ public:
     // Removes an item that can't be bought again.
     void removeItem(const std::string& id);
 
-    // Adds the store's prices to the items and sorts them by quantity. Never fails.
+    // Writes the store's prices into these items, and returns them sorted by quantity. Never fails: items that the
+    // store doesn't know stay as they are.
     Promise<Items> getItems(Items items);
-    // Both return null when no item in the list fits, and reject if isExternal(). `price` is a part of the item's id,
-    // such as "4.99"; special items are left out.
+    // Both return null when no item in the list fits, and reject if isExternal().
     Promise<Ref<PaymentItem>> getItemByProductId(const std::string& productId, const Items& list);
+    // `price` is the part of the item's id that tells the price, such as "4.99". Never returns a special item.
     Promise<Ref<PaymentItem>> getItemByPrice(const std::string& price, const Items& list);
 
-    // Rejects when the store doesn't sell the item.
+    // Rejects when the store doesn't sell the item, or when getItems() hasn't looked it up.
     virtual Promise<> checkPurchaseAllowed(const Ref<PaymentItem>& item);
     // Buys an item. `option` is the name of the member's pack that the item pays for, if any.
     virtual Promise<Ref<Payment>> purchase(const std::string& serverId, const std::string& memberId,
@@ -69,11 +71,13 @@ public:
     virtual Promise<> openExternal(
         const std::string& serverId, const std::string& memberId, const std::string& currencyName);
 
-    // Sets the packs. Only those are kept that are on sale now, for this device, and not yet bought on it.
+    // Sets the packs that the store sells as items of their own. Keeps only those that are on sale now, for this
+    // device, and not yet bought on it. The packs of a Member are other ones: purchase() buys them, given their name as
+    // `option`.
     void setPacks(const Value& json);
     const Items& packs() const { return _packs; }
     Promise<Items> getPacks() { return getItems(_packs); }
-    // Buys a pack, which can be bought only once.
+    // Buys one of packs(), which can be bought only once.
     Promise<> purchasePack(std::string serverId, std::string memberId, std::string packId);
 
     // While set, items give `bonusHH` in place of `bonus`.

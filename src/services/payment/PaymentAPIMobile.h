@@ -5,8 +5,8 @@
 namespace services {
 
 // Stores each purchase as a receipt on this device, with the member who paid, until the payment server has accepted it
-// or refused it too often. If the server doesn't answer, a purchase that isn't credited on this device fails with
-// "payment.unconfirmed"; buying the same item again then credits the stored receipt without a new payment.
+// or refused it too often. If the server doesn't answer, a purchase fails with UNCONFIRMED, unless acceptLocalPayment
+// has credited it already. Buying the same item again then credits the stored receipt without a new payment.
 class PaymentAPIMobile : public PaymentAPI {
 public:
     // `provider` names the store in requests to the payment server, `fullProvider` in payments credited on this device.
@@ -32,8 +32,8 @@ protected:
     bool isForeign(const Value& receipt) const;
     // Returns false when the receipt could not be stored.
     bool saveReceipt(const Value& receipt);
-    // Has the server verify a receipt and resolves or rejects the purchase that waits for it. Never fails.
-    // Does nothing before setMember(), or for a receipt of another game server.
+    // Has the server verify a stored receipt, and resolves or rejects the purchase that waits for it. Never fails.
+    // Before setMember(), or for a receipt of another game server, it does nothing, and the purchase stays open.
     Promise<> verifTransaction(Value receipt, Waiting purchase = {});
     // Uses up an item that is credited or given up, so that the store can sell it again.
     virtual void consumeItem(const std::string& /*itemId*/) { }

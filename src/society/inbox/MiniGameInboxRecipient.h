@@ -14,7 +14,7 @@ public:
     {
     }
 
-    std::string id; // OWN_GUILD for the manager's guild
+    std::string id; // of the member or guild; OWN_GUILD for the manager's guild
     std::string name;
     static constexpr auto OWN_GUILD = "guild";
 
