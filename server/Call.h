@@ -14,19 +14,19 @@ namespace server {
 struct Session {
     Host& host;
     Store& store;
-    double now = 0; // time of the call
+    double now = 0; // time of the call, in milliseconds since 1970
     std::string memberId {}; // id of the manager's account; empty before he has logged in
     int watchedMatch = 0; // id of the match that the manager has watched live last; 0 when there is none
 };
 
-// One call of the game server, with all fields that it accepts. `answer` returns the data of the reply. When the rules
-// of the game say no, it throws a Refusal, and whatever it has saved is rolled back.
+// One call of the game server. `answer` returns the data of the reply. When the rules of the game say no, it throws a
+// Refusal, and whatever it has saved is rolled back.
 struct Call {
     std::string_view verb;
     std::string_view path;
     std::function<Value(Session&, const Value& fields)> answer;
     enum { Member, Anybody } caller = Member; // who may make the call: only managers who are logged in, or anybody
-    std::vector<Field> fields {};
+    std::vector<Field> fields {}; // `answer` gets only these fields of a request, and those of COMMON
 };
 
 // Thrown when the rules of the game don't allow a call. The game shows the text that belongs to `code`.
@@ -51,8 +51,9 @@ private:
 constexpr Field RECEIPT[] { text("key", 200), text("productId", 200), text("receipt", 100'000),
     text("signedData", 100'000), text("signature", 4000), text("purchaseToken", 4000), text("userId", 200),
     text("subProvider") };
-// Credits a member with what a store has sold to him, once for each receipt. The receipt is trusted, since no store can
-// be asked here. `prices` are the items on sale by store; `query` and `form` come from the request.
+// Credits the member named by the form's `key` with what a store has sold to him. Throws a Refusal for a receipt that
+// was used before. Receipts are trusted otherwise, since no store can be asked here. `prices` are the items on sale by
+// store; `query` and `form` come from the request.
 Value verifyPayment(Session& session, const Value& prices, const Value& query, const Value& form);
 
 // Each of these returns the calls of one file in calls/.

@@ -12,7 +12,8 @@ namespace server {
 
 class Rules;
 
-// The strength of a side in each part of a play, and its game plans.
+// The strength of a side in each part of a play, and its game plans. Only the ratio to the opponent's strength counts,
+// in any unit.
 struct Force {
     // Attack: how well the side runs, passes, and holds on to the ball when hit.
     double running = 1;
@@ -26,7 +27,7 @@ struct Force {
     double kicking = 1;
     double shooting = 1;
     double returning = 1;
-    Value plans {}; // game plans in the format of Playbook::plansFor()
+    Value plans {}; // game plans in the format of Playbook::plansFor(); without any, the side uses standard plays
 
     static Force even(double strength, Value plans = {})
     {
@@ -44,7 +45,7 @@ struct Foul {
     Card card = None;
 };
 
-// One play and its result. Places are in yards along the field, and the home side always attacks towards 100. Times are
+// One play and its result. Places are in yards from the home side's goal line; the guests' is always at 100. Times are
 // in milliseconds.
 struct Play {
     enum Kind { KickOff, Run, Pass, Punt, FieldGoal, ExtraPoint, LastWhistle };
@@ -55,17 +56,17 @@ struct Play {
     int number = 0; // number in the match, from 1
     int period = 1;
     int down = 0; // 0 for kick-offs, extra points, tries for two points and the last whistle
-    bool dom = true; // true when the home side has the ball
+    bool dom = true; // true when the home side has the ball at the start, or kicks off
     double start = 0; // where the play starts
     double objective = 0; // where the side with the ball gets new downs
     double caught = 0; // where a pass, a kick-off or a punt comes down
-    double end = 0;
+    double end = 0; // where the play ends, without the yards for a foul
     std::string_view ending {}; // such as "touchdown" or "fieldgoal_fail"; empty for an ordinary play
     int scoreDom = 0; // score before the play
     int scoreExt = 0;
     Value strategy {}; // play of the attack
     Value defence {}; // formation of the defence
-    double aim = 0; // direction of a kick-off, in yards beside the middle
+    double aim = 0; // how far a kick-off goes aside, in yards; above 0 towards higher y
     int receiver = -1; // place of the receiver in the formation; -1 if there is none
     Foul foul {};
     int tries = 0; // number of tries for two points after a draw, including this one
@@ -85,6 +86,7 @@ struct Play {
     bool isKick() const { return kind != Run && kind != Pass; }
     // Returns where the next play starts if the same side keeps the ball.
     double spot() const;
+    // Whether the play has gone far enough for new downs. Doesn't check that the side has kept the ball.
     bool isFirstDown() const { return (spot() - objective) * direction() >= 0; }
     // True after an interception or a fumble. In a kick-off, it is the receiving side that has lost the ball.
     bool turnover() const { return outcome == Intercepted || outcome == Fumbled; }
@@ -103,10 +105,11 @@ public:
     bool isOver() const { return _isOver; }
     // Returns the next play, without its result. Its kind is Run also when play() may still choose a pass or a kick.
     const Play& next() const { return _next; }
-    // Plays the next play. Sides without a given attack or defence choose their own.
+    // Plays the next play. Sides without a given attack or defence choose their own. A side with a given attack doesn't
+    // kick on the last down. When next() is a kick, both are ignored.
     Play play(Value strategy = {}, Value defence = {});
     // Plays an attack from the middle of the field: the given one or, if `attacks` is false, a usual one against the
-    // given defence.
+    // given defence. Replaces the state of the match, so use a Game of its own.
     Play rehearse(const Value& strategy, bool attacks);
 
 private:
@@ -118,7 +121,7 @@ private:
     // Returns a setting from the present game plan of the side with the ball, or of the defence.
     double setting(std::string_view name, bool attacks = true) const;
     // Returns the advantage of the attack, below 0 for the defence; 0.04 brings a run about a yard more. `depth` is the
-    // length of the pass in yards, 0 for a run.
+    // length of the pass in yards, 0 for a run. Call it only once for each play: see known().
     double edge(const Play& play, double depth);
     // Returns how well the defence knows the attack: by what most sides do with as many yards to go, and by how much
     // more often than usual this side has done the same lately. Remembers the attack.
@@ -140,8 +143,8 @@ private:
     void shoot(Play& play); // a field goal or an extra point
     void run(Play& play);
     void pass(Play& play);
-    // Chooses the drawn receiver, or one of the running players. Returns how many yards he has run at most when he gets
-    // the ball.
+    // Chooses the drawn receiver, or one of the running players. Returns how many yards beyond the line he gets the
+    // ball at most.
     double findReceiver(Play& play);
 
     // Ends the play this many yards from its start, with a score if that is behind a goal line.

@@ -6,14 +6,14 @@
 namespace server {
 
 struct GuildMember : Model {
-    enum Title : int { Newcomer, Member, Admin, Creator };
+    enum Title : int { Newcomer, Member, Admin, Creator }; // several members can be Creator
 
     int teamId = 0;
     int guildTitle = Newcomer; // a Title
     int healsSent = 0; // since the club joined
     int healsReceived = 0; // since the club joined
     double promotionTime = NEVER; // time at which a newcomer becomes a member; NEVER if none is due
-    double seenTime = 0; // last visit of the manager, to the day; 0 for a club that nobody plays
+    double seenTime = 0; // last visit of the manager, or up to a day before it; 0 for a club that nobody plays
 
     // True when a manager plays the club, and was here during the last month.
     bool isActive(double now) const { return seenTime > now - 30 * Time::DAY; }
@@ -48,7 +48,8 @@ struct Guild : Model {
     const Fields& fields() const override;
 };
 
-// The guilds of all clubs. Some exist before anybody plays.
+// The guilds of all clubs. Some exist before anybody plays. Each returned guild is a copy: changes to its fields count
+// only after save().
 class Guilds : public Desk {
 public:
     explicit Guilds(Office& office);
@@ -65,7 +66,8 @@ public:
     // Returns the guild of that id, or the manager's when `guildId` is undefined. Throws when there is none.
     Ref<Guild> named(const Value& guildId) const;
 
-    // Founds a guild led by the manager's club. The caller must set its renamePrice, and save it.
+    // Founds a guild led by the manager's club, which must not be in another one. Throws when the name is empty or
+    // taken. The caller must set its renamePrice, and save it.
     Ref<Guild> found(const std::string& name);
     // Adds the manager's club. Throws when it has a guild, or this one doesn't take it.
     void join(Guild& guild);
@@ -94,7 +96,7 @@ private:
     // Reads a stored guild, promotes newcomers who are due, and takes off old war points. Returns null when `stored` is
     // no record.
     Ref<Guild> read(const Value& stored) const;
-    void addMember(Guild& guild, int teamId, int title);
+    void addMember(Guild& guild, int teamId, int title); // the caller must save the guild
     void dissolve(const Guild& guild);
     // Removes an inactive member if only one place is left in a guild that nobody leads.
     void makeRoom(Guild& guild);

@@ -16,7 +16,7 @@ std::string label(const Lang& lang, std::string_view key, std::string_view value
 std::string rounded(const Lang& lang, double number, unsigned decimals = 2);
 // $5,000
 std::string money(const Lang& lang, double amount);
-// 35%
+// 35% for the number 35
 std::string percent(const Lang& lang, double number);
 std::string percentSign(const Lang& lang);
 // Returns the text of a key with the number in it. For the number 1, prefers the text whose key has ".1" added.

@@ -49,7 +49,7 @@ Failure CErrors::reloadOutdated(const Side& side, const Failure& error)
             shown = Failure(error.kind(), code, std::move(params));
         }
         if (const auto& club = cmain().team; club && code == NO_GUILD) {
-            CGuild::leave(*club);
+            CGuild::clearGuild(*club);
             cmain().cchat->clear();
             club->signalUpdated.dispatch();
         }

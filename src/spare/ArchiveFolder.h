@@ -20,14 +20,14 @@ protected:
     void construct() override;
     virtual Ref<LoaderBase> createLoader();
 
-    std::string _url;
+    std::string _url; // of the archive
 
 private:
     Deferred<> _loading;
     Value _archive;
 };
 
-// Reads an archive that came with the program.
+// Reads an archive that came with the program, and whose path there is given instead of a URL.
 class ArchiveFileFolder : public ArchiveFolder {
 public:
     using ArchiveFolder::ArchiveFolder;

@@ -8,7 +8,8 @@
 
 namespace ui {
 
-// Suggests items that match the text of an input, in a list that opens below the input.
+// Suggests items that match the text of an input, in a list that opens below the input. Choosing one closes the list,
+// but leaves the text as it is. The list sets its size each time it opens.
 class InputAutoComplete : public BackedContainer {
 public:
     // Returns a label provider that reads a text member of items of class T.
@@ -38,11 +39,13 @@ public:
     Signal<Ref<Object>> signalSelected;
     // The padding around the list.
     Spacing spacing;
-    // Returns the text by which an item is searched. Without a function, items are boxed texts.
+    // Returns the text by which setItems(Items) searches an item. Without a function, items are boxed texts. The rows
+    // of the list have label providers of their own.
     Fn<std::string(const Ref<Object>& item)> itemSearchFormat;
 
-    void addList(Ref<InfiniteContainer> list);
-    // Suggests texts for this input. The list opens in the given parent, or else in that of the input.
+    void addList(Ref<InfiniteContainer> list); // called once, by the theme
+    // Suggests items for this input. Call it only once. The list opens in the given parent, or else in that of the
+    // input.
     void attachTo(Input& input, Group* parent = nullptr);
     void hide();
 

@@ -17,12 +17,14 @@ public:
 
     // Lets the page's script call `callback` by name.
     virtual void addCallback(const std::string& name, Callback callback) = 0;
+    // Calls a function of the page's script and returns its result.
     virtual Value call(const std::string& function, const std::vector<Value>& arguments) = 0;
     // Opens an address in the page's own frame.
     virtual void navigate(const std::string& address) = 0;
     // Allows calls from pages of this host, over HTTPS only.
     virtual void allowHost(const std::string& host) = 0;
-    // Stops the mouse wheel from scrolling the page while the pointer is over the program, which is in this element.
+    // Stops the mouse wheel from scrolling the page while the pointer is over the program, which is in the element with
+    // this id.
     virtual void captureWheel(const std::string& element) = 0;
 };
 

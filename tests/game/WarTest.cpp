@@ -98,7 +98,7 @@ TEST_F(WarTest, ConcernsNoMemberWhoHasLeft)
     EXPECT_EQ(wars().remainingMatches(), 0);
     team().guild = guild;
     const auto mate = war->teams[war->teams[0]->team->me]->team;
-    CGuild::leave(*mate);
+    CGuild::clearGuild(*mate);
     main().cguild->leaveGuild();
     program.loop.advance(1s);
     EXPECT_EQ(wars().remainingMatches(), 0);

@@ -8,7 +8,8 @@ namespace core {
 // The versions of files, and the names under which a host keeps each version.
 class URLVersionManager {
 public:
-    // Sets the versions of files by their paths, nested or flat. The prefix and a file's name make its path.
+    // Replaces all versions by these, which have the files' paths as keys, nested or flat. The functions below put the
+    // prefix before a `uri` to get the path.
     void setVersions(const Value& versions, std::string prefix = {});
     const Value& versions() const { return _versions; }
 

@@ -15,10 +15,11 @@ public:
 
     using MiniGameController::MiniGameController;
 
-    // Returns the ranking by a score. myScore may be newer than the server's value; NaN leaves the server's value.
+    // Returns the ranking by a score. myScore may be newer than the server's value. NaN leaves the server's value, and
+    // the result then has neither `me` nor `friendBeaten`. Scores are loaded again once they are older than maxAge.
     Promise<FacebookRanking> getRanking(std::string field, double myScore = NAN, Millis maxAge = UPDATE_DELAY);
-    // Loads the scores. Resolves if any differs from those of the last call, which may be of an earlier run; otherwise
-    // rejects.
+    // Loads the scores. Resolves if any differs from those of the last call, which may be of an earlier run, or if
+    // there was none; otherwise rejects.
     Promise<> checkChanges(std::string field);
 
 protected:

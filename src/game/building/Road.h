@@ -40,7 +40,8 @@ public:
 
     std::vector<Car*> cars;
 
-    // Connects the road with those of `roads` that meet it, even if lock() has closed them.
+    // Connects the road with those of `roads` that meet it, even if lock() has closed them. Keeps pointers into
+    // `roads`.
     void initConnexions(std::vector<Road>& roads);
     // Closes the road for cars that are not on it yet, until initConnexions() of its neighbours.
     void lock();

@@ -20,8 +20,8 @@ public:
         IfGiven<Ref<Team>> team {};
         // Prices of the next slot.
         IfGiven<double> unlockPrice {};
-        IfGiven<double> unlockPremiumPrice {};
-        // A button without a function is hidden.
+        IfGiven<double> unlockPremiumPrice {}; // in premium currency; NaN if it can't be bought with that
+        // A button is hidden if it has no function, or if the building doesn't allow its action now.
         IfGiven<Action> detailsFn {};
         IfGiven<Action> moveFn {};
         IfGiven<Action> cancelFn {};
@@ -40,12 +40,14 @@ public:
     void cleanup() override;
     void setW(double w) override;
 
+    // Slides the row in. Call setup() before: only the building and team that it has by now are watched for changes.
     Promise<> show();
     Promise<> hide();
     // Returns the button "unlock", "build", "upgrade", "accelerate" or "open"; null for any other name.
     Button* getButton(std::string_view name) const;
 
-    // Places an icon over the upper edge of a large button, and moves the button's text down.
+    // Places an icon over the upper edge of a large button, and moves the button's text down. Not to be repeated
+    // for the same button.
     static void addIcon(Button& large, const Ref<Texture>& icon);
 
 protected:

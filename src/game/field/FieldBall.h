@@ -10,7 +10,8 @@ public:
 
     double z = 0; // height above the ground; at 50 the ball is drawn twice as large
     FieldPlayer* player = nullptr; // player who carries the ball, or null
-    double t = 0; // position on the carrier's way in a play: 0 to 1 on the first leg, 1 to 2 on the second
+    // Where on his way in a play the carrier passes the ball: 0 to 1 on the first leg, 1 to 2 on the second.
+    double t = 0;
 
     void setup(const StrategyBall& ball);
 
@@ -18,7 +19,7 @@ public:
     bool arrow2() const override { return false; }
 
 protected:
-    double margin() const override { return 4; }
+    double margin() const override { return 4; } // yards that the ball may go beyond the lines
 };
 
 }

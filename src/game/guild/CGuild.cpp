@@ -18,7 +18,7 @@ void CGuild::construct()
     cmain.cteam->mergeBy<Guild>([this](const Value& json) { return handleGuild(json, false); });
 }
 
-void CGuild::leave(Team& team)
+void CGuild::clearGuild(Team& team)
 {
     team.guild = nullptr;
     team.guildTitle = GuildTeam::NEWCOMER;
@@ -168,7 +168,7 @@ Promise<> CGuild::leaveGuild()
         guild->nbTeams -= int(
             std::erase_if(guild->teams, [](const auto& member) { return member->team() && member->team()->me; }));
         guild->own = false;
-        leave(team);
+        clearGuild(team);
         guild->signalUpdated.dispatch();
         team.signalUpdated.dispatch();
     }
@@ -190,7 +190,7 @@ Promise<Ref<Guild>> CGuild::saveGuildRights(Ref<GuildTeam> guildTeam, int right)
     const auto guild = team->guild;
     const unsigned title = guildTeam->guildTitle;
     if (right == EXCLUDED)
-        leave(*team);
+        clearGuild(*team);
     else
         guildTeam->guildTitle = team->guildTitle = unsigned(right);
     try {

@@ -15,12 +15,12 @@ public:
     // Returns whether the guild is cached with its members, which lists of guilds don't contain.
     bool hasCacheItem(int guildId) const;
 
-    Promise<Ref<Guild>> getMyGuild();
+    Promise<Ref<Guild>> getMyGuild(); // fails if the manager has no guild
     Promise<Ref<Guild>> getGuild(int guildId);
     // Loads the manager's guild if the id is omitted.
     Promise<Ref<Guild>> loadGuild(std::optional<int> guildId = {});
 
-    // Loads guilds ranked by fans, or by the field that `type` names.
+    // Loads guilds ranked by fans, or by the field of Guild that `type` names, such as "warPoints".
     Promise<Guilds> loadRanking(unsigned offset = 0, unsigned limit = 10, std::string type = {});
     Promise<Guilds> searchGuilds(std::string name, unsigned offset = 0, unsigned limit = 20);
     Promise<Guilds> loadRecommended(unsigned limit = 5);
@@ -28,6 +28,7 @@ public:
     // Error codes of texts that can't be used.
     static constexpr auto OBSCENE = "obscenity";
     static constexpr auto NAME_TAKEN = "guild.nameTaken";
+    // Creates the manager's guild and pays for it. Fails if his club can't.
     Promise<Ref<Guild>> createGuild(std::string name);
     // Saves the changes in an edited copy of the guild.
     Promise<Ref<Guild>> saveGuild(Ref<Guild> edited);
@@ -35,13 +36,14 @@ public:
     bool hasClubhouse() const;
     Promise<Ref<Guild>> joinGuild(Ref<Guild> guild); // at once, without anybody's approval
     Promise<> leaveGuild();
-    // Clears the club's guild and title. The guild's list of members stays as it is.
-    static void leave(Team& team);
+    // Clears the guild and title in the record of a club, without a call to the server. The guild's list of members
+    // stays as it is.
+    static void clearGuild(Team& team);
     // Invites a club to the manager's guild.
     Promise<> inviteGuild(Ref<Team> team);
     static constexpr int EXCLUDED = -1;
-    // Gives a member the title `right`, or excludes him. The records change at once, and change back
-    // if the call fails.
+    // Gives a member the title `right`, or excludes him if that is EXCLUDED. The records change at once, and change
+    // back if the call fails.
     Promise<Ref<Guild>> saveGuildRights(Ref<GuildTeam> guildTeam, int right);
 
     // Reads the server's data of a guild into the only object of that guild.

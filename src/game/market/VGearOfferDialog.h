@@ -24,7 +24,7 @@ public:
     };
 
     void init() override;
-    void setup(const Data& data);
+    void setup(const Data& data); // the first call needs a team and gear
     void cleanup() override;
     void update() override { setup({}); }
 

@@ -34,7 +34,7 @@ private:
     Ref<Team> _team;
     Fn<void(double bonus)> _matchBonusFn;
     Handle _onTeam;
-    Handle _onMoved;
+    Handle _onMoved; // live while a change waits to be saved
 
     Ref<Text> _title;
     Ref<VHeaderCurrency> _effect;

@@ -13,6 +13,7 @@ protected:
     void construct() override;
     void show(const Ref<StatisticPlayer>& shown) override;
 
+    // Writes a number without its decimals.
     static std::string number(double value);
 };
 

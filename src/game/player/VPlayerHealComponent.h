@@ -16,8 +16,8 @@ public:
     using Heal = Fn<std::optional<Promise<>>(const Ref<Player>& player, int heals)>;
     struct Data {
         IfGiven<Ref<Player>> player {};
-        IfGiven<Ref<Team>> team {}; // the team whose heals are used
-        IfGiven<Action> addHealsFn {};
+        IfGiven<Ref<Team>> team {}; // the team whose number of heals is shown
+        IfGiven<Action> addHealsFn {}; // called by a tap on the number of heals
         IfGiven<Heal> healFn {};
     };
     void setup(const Data& data);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The way of one player in a play, in field units: the start, and the ends of up to two legs.
+// The way of one player in a play, in yards from the field's corner: the start, and the ends of up to two legs.
 class StrategyPlayer : public Model {
 public:
     StrategyPlayer() = default;
@@ -14,9 +14,11 @@ public:
 
     double x0 = NAN;
     double y0 = NAN;
-    double xf = NAN; // (xf, yf) is (x0, y0) for a player who stays
+    // End of the first leg. For a player who stays, this is (x0, y0) or NaN.
+    double xf = NAN;
     double yf = NAN;
-    double xf2 = NAN; // NaN without a second leg
+    // End of the second leg. Without one, this is (xf, yf) or NaN.
+    double xf2 = NAN;
     double yf2 = NAN;
     Ref<StrategyBall> ball; // the ball, if he carries it
 

@@ -23,7 +23,7 @@ private:
     Ref<IconLabel> _reward;
 };
 
-// The headings above the columns of a VTournamentTree.
+// The headings above the columns of a VTournamentTree. The owner scrolls them along with the tree.
 class VTournamentHeader : public ListOf<VTournamentHeaderItem::Item, InfiniteCarousel> {
 public:
     explicit VTournamentHeader(double itemWidth, double itemSpacing = 0)

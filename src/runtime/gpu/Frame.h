@@ -13,7 +13,7 @@ public:
 
     // Adds a batch of the frame, or one that is drawn into another canvas meanwhile.
     void add(const Batch& batch);
-    // Draws what has changed in the added batches.
+    // Draws what has changed in the added batches, and ends the frame.
     void draw();
 
 private:

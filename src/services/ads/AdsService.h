@@ -15,9 +15,9 @@ public:
     // Grows by the rate at each selection. The network with the highest count is selected and starts again.
     double count = 0;
     bool forPayer = false; // true to serve managers who have paid, too
-    std::string placementPrefix;
+    std::string placementPrefix; // getPlacement() puts it before each name, with a point between them
 
-    // Sets the fields that a configuration entry has.
+    // Sets those of the fields above that a configuration entry has.
     void extend(const Value& entry);
 
     virtual void setUserId(const std::string&) { }
@@ -40,7 +40,8 @@ protected:
     void showComplete(bool clicked) { _show.resolve(clicked); }
     void showFailed(const Failure& failure = Failure::Kind::Refused) { _show.reject(failure); }
 
-    std::optional<Deferred<bool>> _search; // the search under way
+    // The search under way. Meanwhile return its promise instead of calling searchStart(), which would abandon it.
+    std::optional<Deferred<bool>> _search;
 
 private:
     bool _isPreloaded = false;

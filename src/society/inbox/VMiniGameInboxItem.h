@@ -17,6 +17,7 @@ public:
 
     Spacing spacing;
 
+    // The theme must add all parts before the row is shown; only the icon can be missing.
     void addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
     // All letters have the same icon, which is paler once a letter is read. Null adds none.
     void addIcon(const Ref<Texture>& texture);

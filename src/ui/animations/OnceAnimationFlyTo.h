@@ -7,16 +7,17 @@
 
 namespace ui {
 
-// Options of a flight. Lengths below 1 are relative to the distance, others are in points.
+// Options of a flight.
 struct OnceAnimationFlyToOptions {
-    // A bend of the path.
+    // A bend of the path. Its lengths are parts of the whole distance when below 1, and otherwise in points.
     struct Node {
         double ratio = 0.3; // position along the straight path, from 0 to 1
         double angle = std::numbers::pi / 2; // direction of the bend, clockwise from the straight path
-        double distance = 0.5;
-        double radius = 0; // of the random offset
+        double distance = 0.5; // how far the bend lies from the straight path
+        double radius = 0; // greatest random offset, both in x and in y
     };
 
+    // Also derives `interval` and `transitionTime` from the time. Setting `time` later doesn't change them.
     explicit OnceAnimationFlyToOptions(Millis time_ = 1s)
         : time(time_)
         , interval(0.1 * time_)
@@ -27,8 +28,8 @@ struct OnceAnimationFlyToOptions {
     Millis time; // duration of one flight, from appearing until it has disappeared
     Millis interval; // between the starts of two flights
     std::vector<Node> nodes { Node() };
-    // An object takes the state `transitionStart`, appears, flies, and disappears with `transitionStop`. Appearing and
-    // disappearing take this time each.
+    // All objects first take the state `transitionStart`. Each changes to `transitionAppear` in the first part of its
+    // flight, and to `transitionStop` in the last part. These parts take this time each.
     Millis transitionTime;
     Properties transitionStart { { ALPHA, 0 }, { VISIBLE, false } };
     Properties transitionAppear { { ALPHA, 1 } };
@@ -49,6 +50,7 @@ struct OnceAnimationFlyToOptions {
     unsigned cloudRadius = 0; // farthest that an object bursts, in points
 };
 
+// The usual options for OnceAnimationFlyToCloud. With others, set cloudRadius, or there is no burst.
 struct OnceAnimationFlyToOptionsCloud : OnceAnimationFlyToOptions {
     explicit OnceAnimationFlyToOptionsCloud(Millis time_ = 1s);
 };
