@@ -14,9 +14,9 @@ struct Offer : Model {
     int level = 0; // level of the gear, or league level of the team
     int league = 0; // league level of the clubs that the offer is made for
     int seller = 0; // id of the club that sells the player; 0 for other offers
-    double endTime = 0;
+    double endTime = 0; // milliseconds since 1970
     double value = 0; // current price, or the least first bid
-    Value team; // leading club, as every manager may see it
+    Value team; // leading club, as every manager may see it; undefined without bids
     double most = 0; // highest amount that the leading club will pay, which is secret
     std::vector<int> bidders; // clubs that have placed a bid
     std::vector<int> deals; // clubs that haven't got their player, gear, price or refund yet
@@ -26,8 +26,8 @@ struct Offer : Model {
 
     bool isOver(double now) const { return endTime <= now; }
     int leader() const; // id of the leading club; 0 without bids
-    // Notes a bid, without payment. The highest bidder leads, unless he bids less than `value`. The price rises to
-    // one more than the second highest bid, but not above the highest.
+    // Notes a bid, without payment. The highest bidder leads, and the first of two equal ones, unless he bids less than
+    // `value`. The price rises to one more than the second highest bid, but not above the highest.
     void bid(Value bidder, double most_);
 
     const Fields& fields() const override;
@@ -54,7 +54,8 @@ public:
 
     using Desk::Desk;
 
-    // Returns offers that suit the manager's club first, then by their end. Offers that have just ended are among them.
+    // Returns the offers for clubs of all levels, those that suit the manager's club first, and otherwise by their end.
+    // Offers that ended during the last hour are among them.
     std::vector<Ref<Notice>> notices(Kind kind);
     // True when the offer is made for about the level of the manager's club.
     bool suits(const Notice& notice) const;
@@ -63,7 +64,8 @@ public:
     // Offers a player who has left the squad, for at least `least` scout points.
     Ref<Offer> sell(const Ref<Player>& player, double least);
     // Places a bid for the manager's club. If it leads, the club has then paid its highest bid. deliverPurchases()
-    // gives back what is above the final price, or all when another club has taken the lead.
+    // gives back what is above the final price, or all when another club has taken the lead. Throws when the auction is
+    // over or the club's own, or when the bid isn't above the price.
     void bid(Kind kind, Offer& offer, double most);
     Value describe(const Offer& offer) const;
 
@@ -90,10 +92,10 @@ private:
     void refund(Kind kind, double amount);
     // Gives the item to the winner, or the price to the seller. A player whom nobody has bought returns to the seller.
     void deliver(const Offer& offer);
-    // Returns what a club gets for a sold player. It is limited to his worth, so that no club can make gifts to another
-    // one.
+    // Returns what a club gets for a sold player: the price less a commission. What is above his worth doesn't count,
+    // so that no club can make gifts to another one.
     int proceeds(const Offer& offer) const;
-    // Sends a letter about a won auction, or about a higher bid.
+    // Sends a letter about a won auction, or about a higher bid. Also counts a won player for the club's feats.
     void sendLetter(const Offer& offer, bool won);
 };
 

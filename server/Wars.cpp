@@ -63,7 +63,7 @@ Ref<War> Wars::of(int guildId)
     const auto war = last(guildId);
     if (!war || war->endTime <= _office.now)
         return nullptr;
-    advance(*war);
+    arrangeAttacks(*war);
     return war;
 }
 
@@ -181,7 +181,7 @@ std::vector<int> Wars::targets(const War& war, std::vector<int> teams)
 }
 
 // Each club that nobody plays attacks once. The attacks are spread over the war.
-void Wars::advance(War& war)
+void Wars::arrangeAttacks(War& war)
 {
     std::vector<int> order;
     for (const auto* side : { &war.teams, &war.opponentTeams })
@@ -278,7 +278,7 @@ Value Wars::describe(const Guild& guild, const Ref<War>& war)
 // Adds the result to the tallies of both guilds, once all attacks have been played.
 void Wars::countResult(War& war)
 {
-    advance(war);
+    arrangeAttacks(war);
     int lead = 0;
     for (const auto& attack : Fixtures(_office).current(war.matches)) {
         if (!attack->played)

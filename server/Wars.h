@@ -40,9 +40,11 @@ public:
     // Declares a war. Two guilds that search at the same time meet each other. Throws when the guild is at war
     // already or too small, or when there is no suitable opponent.
     Ref<War> declare(const Guild& guild);
-    // Describes a war from the side of a guild. If `war` is null, describes the result of the last one.
+    // Describes a war from the side of a guild. If `war` is null, gives the result of the last one, but only to members
+    // of the guild.
     Value describe(const Guild& guild, const Ref<War>& war);
-    // Replaces a club of the manager's guild before the fight, also one that has left the guild.
+    // Replaces a club that fights for the manager's guild, even if it has left the guild, by a member that doesn't
+    // fight yet. Throws once the fight has begun.
     void swap(War& war, int teamId, int substitute);
     // Attacks a club with the manager's club. Throws when that isn't possible now.
     Ref<Fixture> attack(War& war, int teamId);
@@ -64,11 +66,11 @@ private:
     // Pays out the guild's last war, makes this the current one, and announces it to the clubs that fight.
     void enlist(const War& war, int guildId, const std::vector<int>& teams);
     // Arranges the attacks that are due of clubs that nobody plays.
-    void advance(War& war);
-    // Returns the clubs that are neither beaten nor under attack.
+    void arrangeAttacks(War& war);
+    // Returns those of the clubs that are neither beaten nor under attack.
     std::vector<int> targets(const War& war, std::vector<int> teams);
     void countResult(War& war); // does nothing while an attack isn't over
-    void payOut(War& war); // rewards the clubs of both guilds, once the result is known
+    void payOut(War& war); // rewards the managers of both guilds, once the result is known
     // Returns the type and the data of the letter about the result.
     Value describeResult(const War& war, int guildId, int teamId);
 };

@@ -9,7 +9,7 @@ namespace edition {
 class VUSStrategyTypeDialog : public VDialog {
 public:
     struct Data {
-        IfGiven<Fn<void(std::string type)>> selectFn {};
+        IfGiven<Fn<void(std::string type)>> selectFn {}; // must close the dialog
     };
 
     void init() override;

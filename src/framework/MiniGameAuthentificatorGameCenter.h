@@ -18,7 +18,7 @@ public:
 private:
     Promise<> signIn();
 
-    std::optional<GameCenterPlayer> _player; // absent if the sign-in has failed
+    std::optional<GameCenterPlayer> _player; // absent until the sign-in has succeeded
     std::optional<Promise<>> _signedIn; // also completes if the sign-in fails
 };
 

@@ -26,40 +26,43 @@ struct Question {
     Scope* asker = nullptr;
 };
 
-// Shows dialogs, messages, callouts, loading screens and the tutorial above the game's pages. Without a display,
-// messages are only logged and count as read, and questions are never accepted. Questions asked before loaded() are
-// rejected, too.
+// Shows dialogs, messages, callouts, loading screens and the tutorial above the game's pages. Before loaded()
+// completes, messages wait, questions reject with "cancelled", and of the rest only the splash screen shows. Without a
+// display, nothing shows: questions reject, too, and messages count as read.
 class MiniGameUI : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
     Ref<BackHandlerStack> back;
 
-    // Completes when the game is loaded. Messages to the manager wait until then.
+    // Completes when all assets are loaded.
     Promise<> loaded() const { return _loaded.promise(); }
 
-    // setup() is called at the start of the boot, initDisplay() when the required assets are loaded, initAllAssets()
-    // when everything is.
+    // MiniGameBoot calls setup() at the start of the boot, initDisplay() when the required assets are loaded, and
+    // initAllAssets() when everything is.
     virtual void setup();
     virtual Promise<> initDisplay();
     virtual void initAllAssets();
 
-    // Return the only dialog of a class. getDialog() creates the dialog if necessary and resets it for its next use;
-    // peekDialog() does neither, and may return null.
+    // Return the only dialog of a class. getDialog() resets it for its next use, or creates it if there is none yet, by
+    // `construct` or else by the theme. peekDialog() does neither, and may return null.
     template <class T> Ref<T> getDialog(Fn<Ref<T>()> construct = {});
     template <class T> Ref<T> peekDialog() const;
-    // Both complete when the animation has ended. A dialog of getDialog() must not be disposed.
+    // Both complete when the animation has ended. `disposeOnClose` counts when the manager or hideAllDialogs() closes
+    // the dialog; hideDialog() goes by its own `dispose`. A dialog of getDialog() must not be disposed.
     virtual Promise<> showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClose);
     Promise<> hideDialog(const Ref<VMiniGameDialog>& dialog, bool dispose = false);
     // Shows a dialog once and disposes it. Returns true when the manager has closed it, false when the game has.
     Promise<bool> showOnce(const Ref<VMiniGameDialog>& dialog);
     virtual void hideAllDialogs();
     // Shows a question. `setup` connects the dialog's buttons to a function answer(value), which closes the dialog and
-    // resolves the promise. Rejects with "cancelled" when the dialog is closed without an answer.
+    // resolves the promise. Rejects with "cancelled" when the dialog is closed without an answer. Must not be called
+    // without a display or before loaded() completes: the promise would never be settled.
     template <class T = void, class Dialog, class Setup> Promise<T> ask(const Ref<Dialog>& dialog, Setup setup);
 
     // Show a message when the game is loaded. They complete when the manager closes the message; showAlert() and
-    // showWarning() reject with "cancelled" when the game closes it.
+    // showWarning() reject with "cancelled" when the game closes it. With an error, `text` stands before the error's
+    // own message. showError() shows it above everything else, showWarning() in a dialog.
     virtual Promise<> showAlert(std::string text, std::string title = {}, std::string button = {});
     virtual Promise<> showError(Failure error, std::string text = {});
     Promise<> showWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
@@ -71,25 +74,28 @@ public:
     // Asks for a text, at first `value`. Rejects with "cancelled" when the dialog is closed without an answer.
     Promise<std::string> showPrompt(std::string title, std::string value = {}, std::string placeholder = {});
     // Asks which game to keep when the account of another service already has one: true for that game, false for the
-    // one on this device.
+    // one on this device. `remote` and `local` describe the two games, and `service` is the last part of the key of the
+    // service's name in the texts.
     virtual Promise<bool> showLink(std::string service, std::string remote, std::string local);
     // Shows a message above everything else. Returns null without a display, and before loaded().
     virtual Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {});
 
-    // Shows a callout, which the next tap hides unless the filter excludes the tapped object. Completes when the
-    // callout has appeared.
+    // Shows a callout. With `hideOnNextTap`, the back key hides it, and so does the next tap unless the filter excludes
+    // the tapped object; otherwise only removeCallout() does. Completes when the callout has appeared.
     Promise<> showCallout(
         Ref<Callout> callout, bool hideOnNextTap = true, NextTap::Excludes filter = {}, bool disposeOnHide = true);
     // Completes when the callout has disappeared.
     Promise<> removeCallout(Ref<Callout> callout, bool dispose = true);
-    void removeAllCallouts();
-    // Let the manager choose one of the select's values, and set it. Reject with "cancelled" when he closes the list.
+    void removeAllCallouts(); // and disposes them
+    // Let the manager choose one of the select's values, set it, and dispatch the select's signalChanged. Reject with
+    // "cancelled" when he closes the list.
     Promise<> showSelectDialog(Ref<Select> select);
     Promise<> showSelectCallout(Ref<Select> select);
 
     // Creates the options dialog, with all options or without any.
     virtual Ref<VMiniGameOptionsDialog> createOptions(bool all = true);
     Promise<> showOptions(bool all = true);
+    // Adds the links to other accounts. `facebook` also stands for the sign-in of AppleSignInAPI.
     void addSaveOptions(VMiniGameOptionsDialog& dialog, bool gamecenter = true, bool facebook = true);
     virtual void addLangOptions(VMiniGameOptionsDialog& dialog);
     void addSoundOptions(VMiniGameOptionsDialog& dialog, bool fx = true, bool bg = true);
@@ -106,16 +112,18 @@ public:
     // Shows the announcements of the server and the configuration, one after another. Completes when all have been
     // closed. With `force`, also those that were shown as often as they may be.
     virtual Promise<> showPendingPopups(bool force = false);
+    // Shows one announcement. Without an `id` in its options, by which its views are counted, it doesn't show.
     Promise<> showPopup(Value options, bool force = false);
     // Shows popups one after another, even when one of them fails.
     Promise<> showPopups(std::vector<Value> popups, bool force = false);
 
-    virtual void showSplash(const std::string& text = {});
+    virtual void showSplash(const std::string& text = {}); // shows the loading bar if the text is empty
     virtual void progressSplash(double progress);
     virtual void hideSplash(bool now = false); // prepares all textures first, unless `now` is true
     std::string splashLabel() const;
 
-    // There is only one loading screen: the first call of hideLoadingModal() hides it, whoever has shown it.
+    // There is only one loading screen: the first call of hideLoadingModal() hides it, whoever has shown it, and
+    // cancels all delayed ones.
     void showLoadingModal();
     void showLoadingModalDelayed(Millis delay = 1s);
     void hideLoadingModal();
@@ -128,15 +136,17 @@ public:
     void showSimpleBackground();
     void hideSimpleBackground();
 
-    // Asks the manager to rate the game. Returns his choice, or an empty text when he was not asked.
+    // Asks the manager to rate the game, unless RatingAPI::canRate() is false. Returns one of the choices of RatingAPI,
+    // or an empty text when he was not asked.
     Promise<std::string> showRating();
-    // Like showRating(), but asks even if the manager has answered before.
+    // Like showRating(), but asks even if canRate() is false.
     Promise<std::string> showRatingTest();
 
     struct TutorialStep {
         Promise<> shown; // completes with the action that onShow has started
         Promise<> ended; // see VMiniGameTutorial::promise()
     };
+    // Shows a step whose options are complete. MiniGameTutorial::show() fills in the missing ones before it calls this.
     TutorialStep showTutorial(const TutorialOptions& options);
     void hideTutorial();
     // Null before the first step.

@@ -22,7 +22,7 @@ struct RequestOptions {
     // How often the call is repeated after a temporary failure.
     int retries = 1;
     Millis retryDelay { 0 };
-    Millis timeout = 5s;
+    Millis timeout = 5s; // of each attempt
     // Also tells the server which messages have arrived, so that it doesn't send them again.
     bool polling = true;
     bool showNetworkError = true;

@@ -37,13 +37,13 @@ public:
     }
 
     explicit operator bool() const { return bool(_find); }
-    Parts find() const { return _find(); }
+    Parts find() const { return _find(); } // no parts for an empty target
 
 private:
     Fn<Parts()> _find;
 };
 
-// What ends a step: a touch of an object, the end of a promise, a tap anywhere, or the tutorial's button. Can also be a
+// What ends a step: a tap on an object, the end of a promise, a tap anywhere, or the tutorial's button. Can also be a
 // function that returns one of these when the step is set up.
 class TutorialTrigger {
 public:
@@ -80,7 +80,7 @@ private:
     Fn<Found()> _find;
 };
 
-// Options of one step of the tutorial.
+// Options of one step of the tutorial, for MiniGameTutorial::trigger() and show().
 struct TutorialOptions {
     enum class Skip { None, Button, Tap };
     // A point in the tutorial's coordinates, or the middle of an object.
@@ -90,11 +90,12 @@ struct TutorialOptions {
     std::string text {};
     Value textParams {};
     TutorialTarget target {};
-    // When empty, the target, if that is a single object.
+    // When empty, the target, if that is a single object. Otherwise the manager can only skip the step.
     TutorialTrigger trigger {};
     // The time after onShow until a tap anywhere or the tutorial's button can end the step.
     Millis triggerDelay { 200 };
-    // When a tap ends the step, taps also reach the objects below. Those on the target then don't end it.
+    // For steps that a tap anywhere ends: lets taps reach the objects below, too. Those on the target then don't end
+    // the step.
     bool triggerTapAllowClicks = false;
     // When the trigger is a Button object, the step ends only when the action started by its click does.
     bool waitForPromise = false;
@@ -102,7 +103,7 @@ struct TutorialOptions {
     // onStart is called before the target and the trigger are looked up, onShow when the step is visible.
     Fn<void()> onStart {};
     Action onShow {};
-    // Dims the screen around the target.
+    // Dims the screen around the target, and blocks touches there.
     bool overlay = true;
     // For games whose tutorial supports them: `tooltip` shows the text in a bubble without dimming; noTouchCatcher lets
     // touches reach the target directly.
@@ -126,8 +127,8 @@ struct TutorialOptions {
     // Hides the tutorial when the manager skips the step.
     bool skipAutoHide = true;
 
-    // For tutorials that add a finger by addFinger(): it shows a drag between these places, unless the touch
-    // of an object ends the step.
+    // For tutorials that add a finger by addFinger(): it shows a drag between these places if both are set. When a tap
+    // on an object ends the step, it taps that object instead.
     Place dragFrom {};
     Place dragTo {};
 };

@@ -27,11 +27,12 @@ struct TransferFailure {
     // "securityError" if the address isn't http(s) or the certificate is invalid, otherwise "ioError".
     std::string type;
     std::string message;
-    int status = 0;
+    int status = 0; // 0 without a reply
 };
 
 // Runs any number of HTTP transfers at a time on one other thread, and reuses connections. A transfer fails if the
-// status is 400 or more, the reply ends early, or the server can't be reached or falls silent.
+// status is 400 or more, the reply ends early, or the server can't be reached or falls silent. The callbacks run on the
+// loop of the thread that has called start().
 class Transfers {
 public:
     using Done = Fn<void(TransferReply)>;
@@ -42,7 +43,8 @@ public:
     Transfers(const Transfers&) = delete;
     Transfers& operator=(const Transfers&) = delete;
 
-    // Handle::end() cancels the transfer, without any callback. Destroying the handle does not.
+    // Handle::end() cancels the transfer, without any callback, and so does the end of this object. Destroying the
+    // handle does not.
     Handle start(Transfer transfer, Done done, Failed failed);
 
 private:

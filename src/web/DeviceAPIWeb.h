@@ -24,7 +24,7 @@ protected:
 
 private:
     const Ref<JSBridge> _page;
-    Deferred<> _closed;
+    Deferred<> _closed; // resolved when the web view closes or another one opens
 };
 
 }

@@ -14,17 +14,17 @@ struct AlertField {
     Fn<bool(const std::string& text)> validate {}; // if empty, every text is valid
 };
 
-// A modal window with buttons and fields. Its title and text may have markup. Call one of the show functions, once: the
-// window disposes itself after the answer. The back key presses the button that rejects or cancels, if there is one.
-// Enter presses the main button, except in showOptions(), which has none.
+// A modal window with buttons and fields. Its title and text may have markup. Call addTo(), and one of the show
+// functions, once: the window disposes itself after the answer. The back key presses the button that rejects or
+// cancels, if there is one. Enter presses the main button, except in showOptions(), which has none.
 class Alert : public UIContainer {
 public:
-    // Takes the size of the window's body, in design units. The body gets lower if its text needs less room, and higher
-    // if its fields need more.
+    // Takes the size of the window's body without its buttons, in the units of u(). The body gets lower if its text
+    // needs less room, and higher if its fields need more.
     explicit Alert(double width = 500, double height = 300);
 
-    // Resolves with true when its button has closed the window. A click function in the caption replaces the closing.
-    // With an empty caption, the window has no button.
+    // Resolves with true when its button has closed the window. With an empty caption, there is no such button. A click
+    // function in the caption replaces the closing. In both cases only hide() closes the window.
     Promise<bool> show(const std::string& text, const std::string& title = "", const AlertOption& caption = "OK");
     // Resolves with true for the first button, and with false for the second or the back key.
     Promise<bool> showConfirm(const std::string& text, const std::string& title = "", const AlertOption& accept = "Yes",
@@ -40,11 +40,12 @@ public:
     // Adds a button below the present ones. Must be called before the window is shown. The button doesn't close the
     // window by itself. Of the settings, only the colours count.
     AlertButton& addButton(const std::string& text, Fn<void()> click, const AlertOption& settings = "");
-    // Adds a field below the present ones. Must be called before the window is shown.
+    // Adds a field below the present ones. Must be called before the window is shown, and not with showPrompt(), which
+    // adds its own.
     TextEditor& addInput(const std::string& name, bool isPassword = false);
     TextBox& labelMessage() { return *_message; }
 
-    // Fades the window out, then disposes it.
+    // Fades the window out, then disposes it. Without an answer, the promise of the show function is never settled.
     Promise<> hide();
     void reposition() override;
 

@@ -14,16 +14,17 @@ public:
     // Multiplied with the background's scale, gives the scale of the other parts.
     double backgroundReferenceScale = 1;
 
-    // Add one background first, then the logos, if there are any, and then the text field, the loading bar and the
-    // label. Later parts lie above earlier ones.
+    // The theme adds one background first, then the logos, if there are any, and then the text field, the loading bar
+    // and the label, which are all required. Later parts cover earlier ones.
     void addBackgroundQuad(Color color = 0);
     void addBackgroundImage(const Ref<Bitmap>& bitmap);
-    void addLogo(const Ref<Bitmap>& bitmap);
-    void addBrandLogo(const Ref<Bitmap>& bitmap);
+    void addLogo(const Ref<Bitmap>& bitmap); // above the loading bar
+    void addBrandLogo(const Ref<Bitmap>& bitmap); // at the bottom of the window
     void addTextField(TextFormat format);
     void addLoadingBar(const Ref<Bitmap>& bar, const Ref<Bitmap>& background);
     void addLabel(TextFormat format, Color glow, double glowSize);
 
+    // Show either the loading bar or a text in its place.
     void showLoading();
     void showText(const std::string& text);
     // The progress is from 0 to 1.

@@ -12,7 +12,7 @@ public:
 
     using CCache::CCache;
 
-    // Updates the number of unread messages.
+    // Takes the number of unread messages from the server. If it has changed, getMessages() loads anew.
     void handleNbUnreadMessages(int count);
     // Returns the messages, newest first, from the cache if it is fresh.
     Promise<Messages> getMessages();

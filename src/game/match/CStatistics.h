@@ -28,15 +28,15 @@ protected:
     // Return null for a place that doesn't exist in the present phase, and for a player who wasn't on the field so far.
     Ref<StatisticPlayer> findAtSlot(bool dom, int slot) const;
     Ref<StatisticPlayer> findById(int playerId) const;
-    // Only for players on the field in the present phase.
+    // Only for players on the field in the present phase; false for all others.
     bool isHome(const Ref<StatisticPlayer>& player) const;
     // Adds an event to the timeline, `elapsed` milliseconds after the phase began.
     StatisticEvent& addEvent(
         const char* type, const MatchPhase& phase, double elapsed, bool dom, Ref<StatisticPlayer> player);
     // Adds a goal at the end of the phase, with the score after the phase.
     StatisticEvent& addGoal(const MatchPhase& phase, Ref<StatisticPlayer> player);
-    // Returns where a player is `time` milliseconds after the phase began. The home side always attacks towards larger
-    // x.
+    // Returns where a player is `time` milliseconds after the phase began, in field units. The home side always attacks
+    // towards larger x.
     static Point getPlayerCoord(const MatchPhase& phase, bool dom, int slot, double time);
 
     Ref<StatisticMatch> _match;

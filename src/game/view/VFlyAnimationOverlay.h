@@ -9,7 +9,8 @@ namespace game {
 // Lets pictures fly over the screen, for example money to its counter.
 class VFlyAnimationOverlay : public Container {
 public:
-    // Flies from the middle of `from` to the middle of `to`. Does nothing if either is null.
+    // Lets `quantity` copies of a picture fly from the middle of `from` to the middle of `to`. Does nothing if either
+    // is null.
     void playAnimationFly(const Ref<Texture>& texture, const Ref<DisplayObject>& from, const Ref<DisplayObject>& to,
         unsigned quantity = 3);
 

@@ -21,7 +21,7 @@ public:
     // Returns null if the club leads no national team.
     Promise<Ref<HCup>> getWorldCup();
     Promise<Ref<HCup>> loadWorldCup();
-    Promise<> leaveWorldCup();
+    Promise<> leaveWorldCup(); // gives up the national team
 
 protected:
     void onDispose() override;

@@ -36,7 +36,7 @@ struct KeyState {
     bool shift = false;
     bool control = false;
     bool alt = false;
-    bool repeat = false; // the key is held down
+    bool repeat = false; // true for all events but the first while the key is held down
 };
 
 class KeyEvent : public Event, public KeyState {

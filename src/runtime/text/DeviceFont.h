@@ -38,7 +38,7 @@ public:
     double ascent() const override { return _ascent; }
     double lineHeight() const override { return _lineHeight; }
     bool has(char32_t character) const override { return find(character); }
-    // Returns 0 if there is no such letter.
+    // Returns the id of the character's glyph, or 0 if the font has none.
     std::uint32_t find(char32_t character) const;
     void shape(std::u32string_view text, std::size_t from, std::size_t to, bool rightToLeft,
         std::vector<Glyph>& glyphs) const override;

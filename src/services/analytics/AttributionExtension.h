@@ -25,6 +25,7 @@ public:
     // Adds a parameter to everything sent from now on.
     virtual void addParameter(const std::string& /*name*/, const std::string& /*value*/) { }
     virtual void sendEvent(const std::string& /*token*/) { }
+    // The amount is in whole units of the currency, such as 4.99.
     virtual void sendRevenue(const std::string& /*token*/, double /*amount*/, const std::string& /*currency*/) { }
 };
 

@@ -10,7 +10,9 @@ namespace services {
 // the packaged one that came with the program.
 class ConfigAPIAir : public ConfigAPI {
 public:
-    // The address must end in "/". A new build deletes the files that the former build has stored.
+    // `remoteConfigUrl` is the folder on the host with the table of versions and the files, and must end in "/". Only
+    // files that the table lists under `configFolder` are loaded. A new build deletes the files that the former build
+    // has stored.
     ConfigAPIAir(double build, const std::string& remoteConfigUrl, std::string configFolder = "config",
         std::string versionFile = "versions_light.json");
 

@@ -13,7 +13,7 @@ struct FacebookRequest : Object {
     std::string data; // "ask_" or "send_", followed by the kind of gift
     std::string fromId;
     std::string fromName;
-    bool enabled = true; // false while the request can't be accepted
+    bool enabled = true; // false if it can't be accepted now; set by MiniGameFacebook::showAcceptRequests()
 };
 
 }
