@@ -12,7 +12,7 @@ public:
 
     // Describes all game plans and plays. A play without a name gets that of its type, in the manager's language.
     Value plans() const;
-    // Throws when there is no such play.
+    // Describes one play, whose name stays empty if it has none. Throws when there is no such play.
     Value strategy(int strategyId) const;
 
     // Returns a drawn play with valid values only. Throws when it is no play at all.

@@ -6,7 +6,7 @@
 namespace server {
 
 // A world cup from the view of one club. The club bids for national teams, and leads the one that it has won through
-// the cup.
+// the cup. Times are in milliseconds since 1970.
 struct WorldCup : Model {
     int number = 0;
     double openTime = 0; // start of the auctions; 0 while none is planned
@@ -26,12 +26,13 @@ public:
     Value describe();
     // Bids scout points for a national team, and describes its auction.
     Value bid(int offerId, double most);
-    // Leaves the cup with the prize of the team. Throws while the team can still win.
+    // Leaves the cup with the prize of the team. Throws while the team can still win, and when the club leads none.
     void leave();
     // Starts a cup at once, with a team for the club.
     void enter();
 
-    // Adds to the description of the manager's club from when on he can open the page of the world cup.
+    // Adds `worldcupTime` to the description of the manager's club: when the auctions open or have opened, or null
+    // while there is no world cup for him.
     void addTo(Value& club) const;
     // Opens the auctions when they are due, and starts and ends the cup.
     void advance();
@@ -47,9 +48,9 @@ private:
     void openAuctions(WorldCup& cup);
     // True while the auctions have to wait for the end of the club's own cup.
     bool mustWait() const;
-    // Pays the prize when the team is out. Returns false while it can still win.
+    // Pays the prize when the team is out or has won. Returns false while it can still win, and without a team.
     bool payOut(WorldCup& cup);
-    // Places the bids that are due of clubs that nobody plays. Returns true when there was one.
+    // Places the bids that are due of clubs that nobody plays. Returns true when there was one: then save the cup.
     bool letOthersBid(WorldCup& cup);
     void start(WorldCup& cup);
     Value describe(const WorldCup& cup, const Offer& offer) const;

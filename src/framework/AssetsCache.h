@@ -12,23 +12,24 @@ namespace framework {
 // Caches loaded assets by key. Callers who ask for an asset that is being loaded share one load.
 class AssetsCache : public Object {
 public:
-    // Claims a cached value, for views that show assets which others may stop using. The value is removed from the
-    // cache with its last claim; a value that was never claimed stays.
+    // Claims a cached value, for views that show assets which others may stop using. When the last claim ends, the
+    // value is removed and disposed; a value that was never claimed stays.
     template <class T> const Ref<T>& claim(const Ref<T>& value)
     {
         addClaim(value);
         return value;
     }
+    // Ends one claim.
     void unclaim(const Ref<Object>& value);
 
-    // Removes all assets. Loads that others wait for reject with "rebooting". Resolves a moment later, without
-    // waiting for those loads.
+    // Removes and disposes all assets, even claimed ones. Loads that others wait for reject with "rebooting". Resolves
+    // a moment later, without waiting for those loads.
     virtual Promise<> purge();
 
 protected:
     using Load = std::function<Promise<Ref<Object>>()>;
 
-    // Returns null when the value isn't cached.
+    // Returns null when the value isn't cached, is still being loaded, or has another class.
     template <class T> Ref<T> getCache(const std::string& name) const { return dynamic_cast<T*>(find(name).get()); }
     // Returns the cached value or the load under way, or else starts a load. A failed load is removed from the cache.
     Promise<Ref<Object>> getCacheOrLoad(const std::string& name, const Load& load);

@@ -19,13 +19,15 @@ public:
     // other arguments. Queued messages wait until the game is ready.
     Received& register_(const std::string& name, Fn<bool(const Value& message)> matches, bool isQueued = true);
     Received& registerByType(const std::string& type, bool isQueued = true);
+    // Destroys the signal of that name.
     void unregister(std::string_view name);
 
     // Receives the messages of a reply. Those that came with the log-in are marked as offline.
     void handleHttpResponse(const Value& list, bool isConnectRequest);
     // Called when the game is ready: delivers the queued messages.
     void release();
-    // Asks the server for new messages and confirms those received.
+    // Asks the server for new messages, which go to the signals, and confirms those received. The returned reply is
+    // without them.
     Promise<Value> get();
 
 private:

@@ -21,8 +21,8 @@ public:
     // listens.
     bool isFirst(const std::vector<std::string>& arguments);
 
-    // Calls back with the arguments of later launches, until the scope ends. From then on, a new launch waits for the
-    // end of this program.
+    // Calls back with the arguments of later launches until the scope ends. After that, a new launch waits for the end
+    // of this program. Call this only after isFirst() has returned true.
     void listen(Scope& scope, Fn<void(const std::vector<std::string>&)> launched);
 
 private:

@@ -17,7 +17,8 @@ inline std::string_view asText(std::span<const std::uint8_t> bytes)
     return { reinterpret_cast<const char*>(bytes.data()), bytes.size() };
 }
 
-// Reads the character at a position and moves the position behind it. Damaged bytes read as U+FFFD, one at a time.
+// Reads the character at a position in bytes, before the end, and moves the position behind it. Damaged bytes read as
+// U+FFFD, one at a time.
 char32_t nextCharacter(std::string_view text, std::size_t& position);
 void appendCharacter(std::string& text, char32_t character);
 

@@ -10,9 +10,10 @@ class ProgressBar : public Progress {
 public:
     ProgressBar();
 
-    // Margins around the bar.
+    // Margins around the bar. The bar takes them, and its size, with the next resize.
     Spacing spacingBar;
 
+    // Call this once: a former bar stays.
     void addBar(Ref<DisplayObject> bar);
     DisplayObject* bar() const { return _bar.get(); }
 

@@ -18,11 +18,12 @@ public:
     static inline double defaultElastic = 1;
     static inline double defaultInertia = 1;
 
+    // Whether the user can scroll along each axis. scrollTo() and the like ignore this.
     bool scrollingX = true;
     bool scrollingY = true;
     // Whether scrollbars appear. If false, they can't be dragged either.
     bool scrollbarsShow = true;
-    // Animations of the scrollbars. They are restarted for each use, and may be replaced or null.
+    // Fade the scrollbars in and out. Without the first they stay invisible, without the second they never fade out.
     Ref<Animation> scrollbarsShowAnimation;
     Ref<Animation> scrollbarsHideAnimation;
     // Hides touch movements from other listeners while there is something to scroll.
@@ -47,7 +48,8 @@ public:
     double contentFullW() const { return contentW() + paddingL + paddingR; }
     double contentFullH() const { return contentH() + paddingT + paddingB; }
 
-    // Scroll to an offset, or by a distance, but not beyond the edges. Without a duration they scroll immediately.
+    // Scroll to an offset, or by a distance, but not beyond the edges. Without a duration they scroll immediately, and
+    // the returned animation is complete.
     Animation& scrollTo(double x, double y, Millis duration = 0ms, Ease ease = quadOut);
     Animation& scrollBy(double dx, double dy, Millis duration = 0ms, Ease ease = quadOut);
     // Scrolls a point of the content to the middle of the window.
@@ -60,9 +62,10 @@ public:
     // The last scroll animation, or null before the first.
     Animation* tween() const { return _scroll.get(); }
 
-    // Call this after the size of the content or a padding has changed.
+    // Call this after the size of the content or a padding has changed. It stops a running scroll.
     virtual void update();
-    // Whether children outside of the window are hidden.
+    // Whether the scroller hides the children of the content that are outside of the window, and shows all others, even
+    // those that you have hidden.
     bool visibleFilter() const { return _visibleFilter; }
     void setVisibleFilter(bool filter);
 
@@ -117,7 +120,7 @@ protected:
     void updateScrollTween();
 
     TouchListener& touch() const { return *_touch; }
-    // The visible area, in coordinates of the content.
+    // The visible area without the overhang, in coordinates of the content.
     const Rectangle& viewport() const { return _viewport; }
 
 private:

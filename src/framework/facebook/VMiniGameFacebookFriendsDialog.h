@@ -13,13 +13,14 @@ public:
     using Friends = std::vector<Ref<FacebookFriend>>;
     struct Data {
         IfGiven<Friends> items {};
-        IfGiven<Fn<void(const Friends& selected)>> selectFn {};
+        IfGiven<Fn<void(const Friends& selected)>> selectFn {}; // called by the submit button; must close the dialog
     };
 
     VMiniGameFacebookFriendsDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.friends" }); }
 
     Ref<Input> input;
 
+    // The theme must call this once, before the dialog gets its size.
     void addSearch(Ref<Input> search);
     void setup(const Data& data);
 

@@ -17,12 +17,13 @@ public:
     }
 
     MiniGame& game;
-    Fn<std::string(const FacebookRequest& request)> messageFormatter;
+    Fn<std::string(const FacebookRequest& request)> messageFormatter; // returns the text of the row
 
+    // The theme must add all four parts, the image last.
     void addCheck(Ref<Button> box);
     void addPicture(Ref<VMiniGameFacebookPicture> image) { _picture = put(std::move(image)); }
     void addUsername(Ref<Text> text) { _message = put(std::move(text)); } // shows the whole message
-    // Adds the picture of what is requested.
+    // Adds the picture of what is requested. This texture shows until the row gets a request.
     void addImage(const Ref<Texture>& texture) { _image = add<Image>(texture); }
 
 protected:

@@ -9,6 +9,7 @@ class VMiniGameLinkDialog : public VMiniGameDialogMessage {
 public:
     struct Data {
         std::string service; // last part of the key of its name in the texts
+        // The buttons call these, which must close the dialog.
         Fn<void()> loadFn; // keep the remote game, which the account already has
         Fn<void()> overwriteFn; // keep the local game on this device
         // Descriptions of the two games, which the buttons show.
@@ -19,6 +20,7 @@ public:
     Ref<Button> load;
     Ref<Button> overwrite;
 
+    // The theme must call both once, before setup().
     void addLoad(Ref<Button> button);
     void addOverwrite(Ref<Button> button);
 

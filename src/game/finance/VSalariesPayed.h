@@ -10,6 +10,7 @@ class VSalariesPayedItem;
 // Shows what the sponsor has paid and the players have cost since the last visit.
 class VSalariesPayed : public VDialog {
 public:
+    // Absent values count as 0.
     struct Data {
         IfGiven<double> salaries {}; // the sponsor's money less the salaries, for one day
         IfGiven<int> days {};

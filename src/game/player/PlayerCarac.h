@@ -15,6 +15,7 @@ public:
     bool editable; // a setting of how he plays, which the manager chooses
 
     double value() const { return player->get(name).toNumber(); }
+    // Changes the player on this device, without telling the server.
     void setValue(double value) { player->set(name, value, {}); }
     // Returns the standard value for a setting of how a player of this post plays.
     double defaultValue() const;

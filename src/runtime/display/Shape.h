@@ -27,12 +27,15 @@ public:
         double x; // width of the box that blurs, in pixels
         double y; // height of that box
         int quality; // how many times to blur
-        std::optional<Color> color; // of a shadow or glow; a blur has none
+        // Only for a shadow or glow. Without a color, the shape itself is blurred.
+        std::optional<Color> color;
         double alpha = 1;
         Point offset;
     };
 
+    // Starts a filling of all that is drawn up to end() or the next fill().
     void fill(CairoPaint paint);
+    // Ends the filling. What is drawn later still gets an outline.
     void end() { _filled = _lined = NONE; }
     // Sets the outline of what is drawn from now on; without a thickness there is none.
     void lineStyle(std::optional<double> thickness, CairoPaint paint);

@@ -25,6 +25,7 @@ public:
     // Dispatched when a video has earned the reward.
     Signal<> signalVideoCompleted { life() };
 
+    // Tells the providers who watches. Call this after adding them all.
     void init(const std::string& serverId, const std::string& memberId);
     void addService(Ref<VideosService> service);
     // True when there is a provider, which may or may not have a video.
@@ -33,7 +34,7 @@ public:
     bool isReady() const;
     // True when the last search has found a video that can be shown at once.
     bool isPreloaded(const std::string& placement) const;
-    // Searches for a video and returns true when one can be shown.
+    // Searches for a video and returns true when one can be shown. During the cooldown, returns false at once.
     Promise<bool> getVideos(std::string placement = {});
     // Shows the video that getVideos() found, and returns true when the manager has earned the reward. Without a video,
     // it returns false at once.
@@ -48,7 +49,7 @@ private:
     Promise<bool> awaitReward(Promise<> shown, Ref<VideosService> service, std::string placement);
     // Grants the reward, and returns true.
     bool completeVideo(const std::string& placement);
-    // Called when a video was closed early. Returns whether it still earns the reward.
+    // Called when a video was closed early. Grants the reward if it has played for long enough, and returns whether.
     bool closeVideo(Millis played, const std::string& placement);
 
     Providers<VideosService> _services;

@@ -14,8 +14,8 @@ namespace society {
 class VMiniGameChat : public VMiniGameView {
 public:
     struct Data {
-        IfGiven<Ref<MiniGameChat>> chat {}; // never null
-        // Posts a text. If the promise fails, the text returns to the input.
+        IfGiven<Ref<MiniGameChat>> chat {}; // never null; the first setup() needs it
+        // Posts a text. If the promise fails, the text returns to the input. Without a promise, it counts as posted.
         IfGiven<Fn<std::optional<Promise<>>(const std::string& text)>> postFn {};
     };
 
@@ -23,6 +23,7 @@ public:
 
     Spacing spacing; // only its gaps are used, between the list, the input and the button
 
+    // The theme must call these once each, before the view gets its size.
     void addInput(Ref<Input> i);
     void addSubmit(Ref<Button> s);
 

@@ -8,7 +8,7 @@ namespace society {
 // A member of a guild, or a manager who asks to become one.
 class MiniGameGuildMember : public Model {
 public:
-    static constexpr int RIGHTS_NONE = -1; // expelled
+    static constexpr int RIGHTS_NONE = -1; // expels a member; nobody in a guild has it
     static constexpr std::uint32_t RIGHTS_MEMBER = 0; // a newcomer, or not accepted yet
     static constexpr std::uint32_t RIGHTS_CONFIRMED = 1; // may invite others
     static constexpr std::uint32_t RIGHTS_RIGHTHAND = 2;
