@@ -6,8 +6,8 @@ namespace balance {
 struct Goal {
     double least;
     double most;
-    // Returns whether the figure lies in the range. In a short run, a few matches or seasons may miss it by as much as
-    // its width.
+    // Returns whether the figure lies in the range. A short run has few matches or seasons, so its figures may miss the
+    // range by as much as the range is wide.
     bool isMet(double figure, bool isShort) const
     {
         const double margin = isShort ? most - least : 0;

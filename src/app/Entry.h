@@ -15,7 +15,7 @@ using namespace edition;
 class Entry : public Object {
 public:
     struct Host {
-        std::string address;
+        std::string address; // without a slash at the end
         // Whether the program itself runs this server.
         bool isOwn = false;
     };

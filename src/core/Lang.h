@@ -9,7 +9,7 @@
 namespace core {
 
 // The texts of one language by their keys. A text may hold {name} for a parameter, {name:Filter} for one that a filter
-// writes, and {a.key:Lang} for another text.
+// writes, and {a.key:Lang} for another text, which gets the same parameters.
 class Lang {
 public:
     using Filters = std::map<std::string, Fn<std::string(const Value& value)>, std::less<>>;

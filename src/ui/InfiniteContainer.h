@@ -14,7 +14,8 @@ public:
     virtual void setData(Ref<Object> item) = 0;
 };
 
-// Returns the text of an item. Without a provider, labelOf() returns the boxed value as text.
+// Returns the text of an item. Without a provider, labelOf() returns the boxed value as text, or an empty text for any
+// other object.
 using LabelProvider = Fn<std::string(const Ref<Object>& item)>;
 std::string labelOf(const Ref<Object>& item, const LabelProvider& provider = {});
 
@@ -56,14 +57,14 @@ public:
     Ref<Object> selectedItem() const { return has(_selectedIndex) ? _items[std::size_t(_selectedIndex)] : nullptr; }
     // The selected indices and items, for lists with multipleSelection only.
     const std::vector<int>& selectedIndices() const { return _selectedIndices; }
-    void setSelectedIndices(const std::vector<int>& indices);
+    void setSelectedIndices(const std::vector<int>& indices); // always sends signalChange
     Items selectedItems() const;
     bool isSelected(const Ref<Object>& item) const;
 
-    // Refresh the rows after items have changed.
+    // Fill the visible rows again, after the data in their items has changed.
     void updateItems();
     void updateItemAt(int index);
-    // Call this after a row has changed its height.
+    // Call this after a row has changed its height. Only lists whose rows have different heights need it.
     virtual void restack() { }
 
     // Returns the row that shows the item, or null if the item is out of sight.
@@ -86,11 +87,12 @@ protected:
     bool has(int index) const { return index >= 0 && index < count(); }
     virtual double getContentWidth() const = 0;
     virtual double getContentHeight() const = 0;
-    // Returns the index that a tap at this point of the content selects: one without an item clears the selection, but
-    // not with multipleSelection. Returns nothing if the point is beside all columns.
+    // Returns the index at this point of the content, or nothing beside all columns. There may be no item at the index:
+    // a tap there clears the selection, but not with multipleSelection.
     virtual std::optional<int> indexAt(Point place) = 0;
     virtual void onClick();
-    // Called after a tap, except beside all columns, where a tap leaves the selection unchanged.
+    // Called after each tap, when the selection is up to date, even if the tap hit no item; but not for taps beside all
+    // columns.
     virtual void onItemClick() { }
     void selectIndex(int index);
 
@@ -137,7 +139,7 @@ private:
 };
 
 // A grid of equal cells. The number of columns or of rows can be fixed; the cells then share the width, or the height,
-// of the list. With 0 for both there are as many columns as fit.
+// of the list, whatever size was given. With 0 for both there are as many columns as fit.
 class InfiniteTiledList : public InfiniteContainer {
 public:
     InfiniteTiledList(
@@ -177,6 +179,7 @@ public:
     InfiniteOrientedList(
         RowFactory rows, double itemWidth, double itemHeight, double spacing = 0, bool vertical = true);
 
+    // The cells keep their size: set that, too, and then resize the list.
     void setVertical(bool vertical);
 
 private:

@@ -9,7 +9,7 @@ namespace core {
 class LoaderBase : public Object {
 public:
     const std::string url;
-    // Counts from the start of the transfer; 0 is no limit.
+    // Limit for the transfer and the conversion, but not for the wait in queue(). 0 is no limit.
     Millis timelimit { 0 };
 
     // Like load(), but waits while too many other loads are running.

@@ -14,7 +14,7 @@ public:
 
     void addAccept(Ref<Button> button) override;
     void addReject(Ref<Button> button);
-    // Shows a price on the button that accepts.
+    // Shows a price on the button of addAccept(), which has to be there already.
     void addPrice(Ref<IconLabel> tag);
 
     double innerT() const override { return settings.paddingT; } // leaves no room for a title

@@ -10,7 +10,7 @@ namespace framework {
 // the one above it has closed.
 class VMiniGameDialogViewStack : public ViewStack {
 public:
-    // The overlay's current alpha is used behind modal dialogs.
+    // Call this once, before the first resize(). The alpha that the overlay has now is used behind modal dialogs.
     void addOverlay(Ref<DisplayObject> overlay);
     DisplayObject* overlay() const { return _overlay.get(); }
     // Blocks touches of the screen behind, and dims it if isModal.
@@ -19,11 +19,12 @@ public:
 
     // Removes a dialog after its animation. `dispose` also disposes it.
     Promise<> remove(VMiniGameDialog& dialog, bool dispose);
-    // Removes a dialog at once that is still being hidden.
+    // If remove() is still hiding the dialog, ends that at once.
     void finishRemoval(VMiniGameDialog& dialog);
     // Removes all dialogs without an animation, the newest first, and disposes those whose settings say so.
     void removeAll();
-    // Lets the manager save or drop his changes in all open dialogs, the newest first. Rejects when he stays.
+    // Lets the manager save or drop his changes in all open dialogs, the newest first, but doesn't close them. Rejects
+    // when he stays.
     Promise<> leaveAll();
 
     void resize(double width, double height) override;

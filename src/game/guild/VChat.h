@@ -17,8 +17,8 @@ public:
     using Messages = std::vector<Ref<ChatMessage>>;
     struct Data {
         IfGiven<Ref<Team>> team {}; // the manager's club
-        IfGiven<Fn<bool()>> hasClubhouseFn {};
-        // The promise fails if the text couldn't be sent.
+        IfGiven<Fn<bool()>> hasClubhouseFn {}; // whether the manager has the building needed to join a guild
+        // The promise fails if the text couldn't be sent. Without a promise, the text counts as sent.
         IfGiven<Fn<std::optional<Promise<>>(const std::string& text)>> sendFn {};
         IfGiven<Fn<void(const Ref<ChatMessage>&)>> showMatchFn {};
         IfGiven<Fn<std::optional<Promise<>>(const Ref<ChatMessage>&)>> sendHealFn {};
@@ -46,7 +46,8 @@ private:
     void send();
     void layOut();
     Ref<Button> createGreen(const char* icon);
-    // Finds the nearest request for heals that isn't fully visible, above or below the visible messages.
+    // Returns the index of the nearest request for heals that the manager can answer and that isn't fully visible,
+    // above or below the visible messages.
     std::optional<int> findRequest(bool down);
     void scrollToRequest(bool down);
     void updateJumps();

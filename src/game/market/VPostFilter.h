@@ -13,7 +13,7 @@ public:
     {
     }
 
-    Signal<> signalToggled;
+    Signal<> signalToggled; // a tap has changed selected()
     const std::string& post() const { return _post; }
 
 protected:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Sorts offers: first those in which the manager takes part, then by their end.
+// Sorts the list itself: first the offers in which the manager takes part, then the others, each by their end.
 template <class T> std::vector<Ref<T>>& sortOffers(std::vector<Ref<T>>& offers)
 {
     runtime::sortStable(offers, [](const Ref<T>& one, const Ref<T>& other) {
@@ -15,7 +15,7 @@ template <class T> std::vector<Ref<T>>& sortOffers(std::vector<Ref<T>>& offers)
     return offers;
 }
 
-// Returns the offers that are still listed, and `shown`, the one on screen, in any case.
+// Returns the offers without those that are gone, but keeps `shown`, the one on screen.
 template <class T> std::vector<Ref<T>> stillOffered(std::vector<Ref<T>> offers, const Ref<T>& shown)
 {
     std::erase_if(offers, [&](const Ref<T>& offer) { return offer->gone && offer != shown; });

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A tab of the player dialog. It shows a list of figures or, without figures, a panel.
+// A tab of the player dialog.
 struct PlayerTab : Object {
     explicit PlayerTab(std::string text_, bool enabled_ = true)
         : text(std::move(text_))
@@ -17,8 +17,8 @@ struct PlayerTab : Object {
     std::string text;
     Fn<std::string()> textFn; // if set, gives the text each time the tab is shown
     bool enabled;
-    std::vector<Ref<PlayerCarac>> caracs;
-    Container* content = nullptr;
+    Container* content = nullptr; // the part of the dialog that the tab shows
+    std::vector<Ref<PlayerCarac>> caracs; // the figures in `content`, if that is a list of figures
 };
 
 class VPlayerTab : public RowOf<PlayerTab, VVerticalTab> {

@@ -7,7 +7,7 @@ struct Price {
     double money = 0;
     int premium = 0;
     int heals = 0;
-    int recruiterPoints = 0;
+    int recruiterPoints = 0; // scout points
 };
 
 }

@@ -57,9 +57,9 @@ protected:
     void setColumnsVisible(bool visible);
 
     static constexpr Color TITLE_COLOR = 0x8ed0f2; // colour of the column titles
-    // Formats a text as a column title, small and coloured, or as a white value. All titles have the same size.
+    // Replaces the font and colour of a text: small and coloured for a column title, or white for a value.
     static void setTitle(Text& text, bool isTitle);
-    // Adds a text in the middle of the row's height. setData() formats it.
+    // Add a text in the middle of the row's height. Each setData() resets its font and colour with setTitle().
     Text* addText(HorizontalAlign align);
     IconLabel* addIconLabel(const std::string& icon);
 
@@ -75,7 +75,7 @@ protected:
 
     Image* background() const { return _background; }
     // Sets the colour of the background: "black", "green", "red" or "blue". "black" always alternates between two
-    // shades from row to row, the others only with `alternates`.
+    // shades from row to row, the others only with `alternates`. Each setData() resets it to "black".
     void setShade(const std::string& color, bool alternates = false);
 
 private:

@@ -36,8 +36,10 @@ public:
 
     bool own() const { return guild && guild->own; }
     double relativeEndTime() const; // milliseconds until endTime, negative after it
+    // Call this after the clubs or matches have changed. Also counts the results of each club.
     void parseMatches();
-    Ref<WarTeam> getWarTeam(const Ref<Team>& team) const; // null if the club doesn't fight
+    // Returns a club of either guild, or null if the club doesn't fight.
+    Ref<WarTeam> getWarTeam(const Ref<Team>& team) const;
 
     const Fields& fields() const override;
     std::string toString() const;

@@ -16,9 +16,9 @@ public:
     struct Data {
         IfGiven<Ref<Team>> team {}; // the manager's club
         IfGiven<Ref<WorldCupAuction>> auction {};
-        IfGiven<Ref<WorldCupAuction>>
-            currentAuction {}; // the auction in which the manager leads; he can't bid in others
-        IfGiven<double> price {}; // bid that is proposed
+        // The auction in which the manager leads, if any. He can't bid in others then.
+        IfGiven<Ref<WorldCupAuction>> currentAuction {};
+        IfGiven<double> price {}; // the bid that is proposed, in scout points
         IfGiven<VBid::Bid> bidFn {};
         IfGiven<Action> recruiterPointsFn {}; // opens the shop, when the manager taps his balance
     };

@@ -9,7 +9,7 @@ namespace services {
 // Full-screen ads between two screens. Without a provider nothing is shown.
 class AdsAPI : public AdNetworksAPI {
 public:
-    // What the rules know about the manager.
+    // The manager who sees the ads.
     struct Player {
         std::string serverId;
         std::string memberId;
@@ -23,21 +23,22 @@ public:
     {
     }
 
-    bool enabled = true;
+    bool enabled = true; // init() sets it as the configuration says
     // Ignores the minimum time between two ads.
     bool testing = false;
 
     // Applies the configuration's first rule for the player's country, or else the last rule without countries. Rules
     // for other devices or builds don't count.
     void init(const Value& json, const Player& player, const std::string& deviceType, double buildVersion);
-    // Call this before init(), which prepares the services.
+    // Call this before init(), which sets the rates of all services and tells them who the manager is.
     void addService(Ref<AdsService> service);
     Ref<AdsService> getService(const std::string& name) const { return _services.find(name); }
-    // Sets the rate and options of the provider that the configuration entry names.
+    // Sets the rate and options of the service whose name is the entry's `className`.
     void extendService(const Value& entry);
 
     bool isPreloaded();
-    // Loads an ad and returns true when it can be shown; never fails.
+    // Loads an ad, unless one is loaded already. Returns false if there is none, or if ads are disabled; never fails.
+    // After true, it may still be too early for showAd().
     Promise<bool> getAd(std::string placement = {});
     // Shows the loaded ad. Returns true when the manager clicked it, false when he closed it or showing it failed.
     // Rejects when ads are disabled, when none is loaded, or when it is too early for another.

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Reports new installations to the social network.
+// Reports new installations to the social network, and nothing else.
 class AnalyticsServiceFacebook : public AnalyticsService {
 public:
     AnalyticsServiceFacebook()

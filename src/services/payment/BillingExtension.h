@@ -18,10 +18,11 @@ public:
     struct Product {
         std::string id;
         std::string price; // with its currency, as the store shows it
-        double priceInCurrency;
+        double priceInCurrency; // the same price as a number, such as 4.99
         std::string currencyCode;
     };
     struct Purchase {
+        // Deferred: the purchase waits for somebody's approval.
         enum State { Purchasing, Deferred, Purchased, Failed, Refunded, Restored, Removed, NotAllowed, Cancelled };
 
         std::string productId;

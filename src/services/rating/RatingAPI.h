@@ -22,10 +22,11 @@ public:
 
     // False after a "rate", a "never" or the third "later", and for three days after each "later".
     bool canRate() const;
-    // Returns one of the choices above.
+    // Asks even if canRate() is false. Returns one of the choices above.
     virtual Promise<std::string> show(Texts texts);
 
 protected:
+    // Stores the choice for canRate(), and returns it.
     std::string saveSelectedOption(const std::string& choice);
 
 private:
