@@ -12,9 +12,9 @@ struct Cup : Model {
     std::string cupId;
     int level = 1; // higher for better clubs
     int matchType = Fixture::Cup; // or Fixture::WorldCup
-    double startTime = 0;
+    double startTime = 0; // of the groups, in milliseconds since 1970
     std::vector<Ref<Season>> groups;
-    std::vector<std::vector<int>> rounds; // match ids
+    std::vector<std::vector<int>> rounds; // match ids of each knock-out round drawn so far
 
     double knockoutTime() const;
     double endTime() const; // a day after the start of the final
@@ -25,12 +25,12 @@ struct Cup : Model {
     const Fields& fields() const override;
 };
 
-// The cups of all clubs. Each season of a league has one, except on the lowest levels.
+// Holds the cups. Each season of a manager's league has one, except on the lowest levels.
 class Cups : public Desk {
 public:
     using Desk::Desk;
 
-    // Creates a cup. The first four teams form the first group, and so on.
+    // Creates a cup and enters the teams. The first four form the first group, and so on.
     Ref<Cup> create(std::string cupId, const std::vector<int>& teams, int level, double startTime,
         Fixture::Type matchType = Fixture::Cup);
     // Plays what is due, and returns the cup; null when there is none of that id.
@@ -52,7 +52,7 @@ public:
     // Returns the prizes of a cup on that level by rank, from 0. The winner also gets a player, who depends on the
     // seed.
     Value rewards(int level, int seed) const;
-    // Gives a prize to the manager's own club, and announces it in a letter of the given type.
+    // Gives the prize for the rank to the manager's own club, and announces it in a letter of the given type and time.
     void payOut(int rank, int level, int seed, std::string_view letter, double time);
 
 private:

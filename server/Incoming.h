@@ -31,14 +31,15 @@ constexpr Field line(std::string_view name, std::size_t most = LONGEST_NAME, std
 }
 // A list of texts, separated by commas.
 constexpr Field several(std::string_view name) { return text(name, 4000); }
-constexpr Field flag(std::string_view name) { return { name, Field::Flag }; }
+constexpr Field flag(std::string_view name) { return { name, Field::Flag }; } // any text but "true" is false
 // A number, clamped to its range. A text that is no number counts as missing.
 constexpr Field number(std::string_view name, double least, double most)
 {
     return { name, Field::Number, least, most };
 }
 constexpr Field id(std::string_view name) { return number(name, -2e9, 2e9); }
-// The id of a club. Without this field, most calls take the manager's own club.
+// The id of a club, a positive number; anything else throws a DataError. Without this field, most calls take the
+// manager's own club.
 constexpr Field club(std::string_view name) { return { name, Field::Club, 1, 2e9 }; }
 // A record as JSON. Its maximal length is more than the game ever sends.
 constexpr Field record(std::string_view name) { return { name, Field::Data, 0, 50'000 }; }

@@ -13,17 +13,17 @@ using namespace server;
 // How somebody looks after his club.
 struct Habit {
     std::string_view name;
-    Goal places; // average over all seasons
+    Goal places; // average place over all seasons, 1 for the best
     Goal last { 0, 15 }; // percentage of seasons that end among the last three
     int visits = 4; // a day
     bool trains = false;
     bool rests = true; // the players are fresh for the next match of the league
-    int challenges = 0; // a day
+    int challenges = 0; // matches a day against clubs that he chooses, if his players aren't too tired
     bool buys = false; // bids for players with his scout points
     bool equips = false; // buys gear
     bool watches = false; // watches all videos that bring scout points
-    int saves = 0; // seasons before he buys any players or gear
-    bool draws = false; // draws plays of his own
+    int saves = 0; // seasons before `buys` and `equips` begin to count
+    bool draws = false; // replaces the standard attacks with drawn ones
     int gems = 0; // gems that he pays for each day
     // Whether he buys players cheaply and sells those whom he doesn't need: at any price, or at one that he asks.
     enum Trade { None, Sells, Asks } trade = None;
@@ -31,22 +31,29 @@ struct Habit {
     int clubs = 4; // how many clubs are played like this, since luck has its seasons, too
     // A manager with a plan does nothing but play by it. At each visit, his squad becomes 1.2 times as good as the
     // average of the other clubs in his league. After a season he is in the best league.
-    enum Plan { NoMatter, Standard, Best, Fitting } plan = NoMatter;
+    enum Plan {
+        NoMatter, // has no plan, and runs his club by the habits above
+        Standard, // keeps the plan of a new club
+        Best, // always plays the best plan
+        Fitting, // attacks by the best plan, and chooses standard defences against each rival
+    };
+    Plan plan = NoMatter;
 };
 
 // Plays a club by the server's own calls, as the game makes them.
 class Manager {
 public:
-    // The server has so many other players already, so that no two of these clubs are alike. Managers who repeat or
-    // fit the best plan get bestPlans.
+    // The server has so many other players already, so that no two of these clubs are alike. `bestPlans` is only for
+    // Habit::Best and Habit::Fitting.
     Manager(const Habit& habit, int others, const Value& bestPlans = {});
 
     // Plays the days of a league, with all visits.
     void playSeason();
 
-    // Returns the "places" and "levels" by season, and the "growth", a record for each day. "starts" are the minutes of
-    // the first evening at which there was something to build or to play, "pause" is the longest time between two of
-    // them. The club is "stuck" when the next thing that it needs costs more than it can hold.
+    // Returns the "places" and league "levels" at the end of each season, and the "growth", a record for each day.
+    // "starts" are the minutes of the first evening at which there was something to build or to play, "pause" is the
+    // longest time between two of them, in minutes. The club is "stuck" if the next thing to build ever cost more than
+    // the club can hold.
     Value describe() const;
 
 private:
@@ -88,6 +95,7 @@ private:
     void recordDay();
 
     double hoursToMatch() const;
+    // Returns whether the players have enough energy left if each of them spends this much.
     bool canSpend(double energy);
 
     const Habit _habit;
@@ -96,16 +104,16 @@ private:
     Host _host;
     std::string _memberId;
     std::string _teamId;
-    int _works = 0;
-    double _points = 0; // scout points now, and all that the manager ever got
-    double _pointsGot = 0;
+    int _works = 0; // begun so far
+    double _points = 0; // scout points now, with those of running bids
+    double _pointsGot = 0; // all scout points that the manager ever got
     double _asked = 1; // the price he asks, as a part of what the player is worth
-    std::set<int> _offered;
+    std::set<int> _offered; // ids of all players whom he has ever put up for sale
     bool _isStuck = false;
     Value _places = Value::list();
     Value _levels = Value::list();
     Value _starts = Value::list();
-    double _longestPause = 0;
+    double _longestPause = 0; // in hours
     Value _growth = Value::list();
 };
 

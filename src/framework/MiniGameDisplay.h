@@ -17,7 +17,8 @@ public:
         unsigned height = 0;
     };
 
-    // The screen sizes that the game is designed for. Without any, the units are pixels.
+    // The screen sizes that the game is designed for, in any order. Set them before init(). Without any, the units are
+    // pixels.
     std::vector<Size> sizes;
     // An installed game quits after this time in the background, unless a notification still depends on the running
     // program.

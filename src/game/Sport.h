@@ -10,7 +10,7 @@ struct Sport {
     // formation with its substitutes serves the whole match, and a player is known by his number.
     bool hasPlays = false;
     bool hasQuarters = false; // the clock runs down in each quarter
-    // Game plans whose formation was never drawn are leftovers of failed calls, and are deleted.
+    // If true, game plans whose formation was never drawn are deleted as leftovers of failed calls.
     bool needsDrawnFormation = false;
 
     // Comments on a match name the plan that a club uses. If hasPlays, they name only plays of the manager's club.
@@ -19,7 +19,7 @@ struct Sport {
     bool soundsEveryKick = true; // if false, only a kick at the start of a phase makes a sound
 
     bool hasMoreSkins = false; // buildings have an eleventh skin, and the stadium a twelfth one
-    bool keepsFirstSkins = false; // the oldest clubs keep the first skins of their buildings
+    bool keepsFirstSkins = false; // buildings of the oldest clubs keep the first skins up to level 20
     double challengesScaleMin = 0.75; // least zoom of the map of challenges
     std::string matchPicture = "match"; // name of the picture with which a match is shared
 };

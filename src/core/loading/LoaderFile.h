@@ -8,8 +8,8 @@ namespace core {
 // Loads a file of a local folder, or writes one.
 class LoaderFile : public LoaderBase {
 public:
-    // The number of files that are read at once, without pictures, which wait together with the downloads. Must be set
-    // before the first LoaderFile is made.
+    // How many files are read at once, except pictures, which share the queue of the downloads. Must be set before the
+    // first LoaderFile is made.
     static unsigned FILE_QUEUE_LENGTH;
 
     // The path is relative to the folder.

@@ -13,8 +13,9 @@ public:
     Value defaultParams;
 
     // Resolves with the data in the reply. Rejects with the server's error, or with "request.failed",
-    // "request.invalidData" or "request.nodata.noerror". With root, always resolves with the whole reply, even if there
-    // is an error in it. A timeout of 0 is none. Without verbose, only failures are logged.
+    // "request.invalidData" or "request.nodata.noerror". With root, never rejects: resolves with the whole reply, or
+    // with a record that has such an "error". `method` is the verb, such as "GET". A timeout of 0 is none. Without
+    // verbose, only failures are logged.
     virtual Promise<Value> request(std::string method, std::string uri, Value params = nullptr, Millis timeout = 0ms,
         bool root = false, bool verbose = true)
         = 0;

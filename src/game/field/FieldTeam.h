@@ -17,7 +17,7 @@ public:
 
     // Sets where the players stand and run in a play.
     void fromStrategy(const std::vector<Ref<StrategyPlayer>>& ways);
-    // Gives the places to the players of a club's line-up.
+    // Gives the places to the first players of the club's squad.
     void setup(const Team& team);
 };
 

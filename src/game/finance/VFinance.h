@@ -11,7 +11,7 @@ class VFinance : public VPage {
 public:
     struct Data {
         IfGiven<Ref<Team>> team {};
-        IfGiven<double> sponsor {}; // income a day
+        IfGiven<double> sponsor {}; // what the sponsor pays a day
         IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         IfGiven<Fn<std::optional<Promise<>>(double moral)>> saveFn {}; // `moral` is from 0 to 100
     };
@@ -25,7 +25,7 @@ public:
 
     // Parts that the tutorial explains.
     const Ref<Text>& detail() const { return _detail; } // the sponsor's money and the salaries
-    const Ref<VHeaderCurrency>& total() const { return _total; } // what is left of the money each day
+    const Ref<VHeaderCurrency>& total() const { return _total; } // the sponsor's money less the salaries
     const Ref<Slider>& slider() const { return _slider; }
     const Ref<Button>& submit() const { return _save; }
 

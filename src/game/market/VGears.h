@@ -51,7 +51,7 @@ private:
     void showEquipped();
     void showNone();
     void showLevel();
-    // Calls filterFn after the delay. A second call in the meantime replaces the first.
+    // Calls filterFn after the delay, unless another call replaces this one or the tab changes before.
     void filterLater(Millis delay);
 
     Ref<Team> _team;

@@ -16,22 +16,22 @@ public:
 
     // Merges data into the given match. Without one, into the manager's match of the same id, or into a new match.
     Ref<Match> handleMatch(Value json, Ref<Match> match = nullptr);
-    // Reads a list of matches. New matches of the manager's club are also added to `matches`, unless the list is the
-    // schedule itself.
+    // Reads the "matches" of a reply. New matches of the manager's club are also added to CMatch::matches, unless the
+    // reply is its schedule, which loadMatches() puts there.
     Matches handleMatches(const Value& json, bool isSchedule = false);
     // Reads a match that has just been arranged, and adds it to `matches`.
     Ref<Match> handleNewMatch(const Value& json);
 
-    // Returns the match after the last finished one in a list sorted by date, or null.
+    // Returns the match after the last finished one in a list sorted by date, or null. It may be running.
     static Ref<Match> findNextMatch(const Matches& list);
     static Matches& sortMatches(Matches& list, bool desc = false);
 
     // Returns the matches of the manager's club. Also updates everything that announces the next match.
     Promise<Matches> getMatches(bool forceReload = false);
     Promise<Ref<Match>> getNextMatch();
-    // Loads the schedule of the team, or of the manager's club.
+    // Loads the schedule of the team, or of the manager's club, which replaces `matches`.
     Promise<Matches> loadMatches(Ref<Team> team = nullptr);
-    // Loads the matches of the manager's club and its league that are being played now.
+    // Loads the matches of the manager's club, its league and his national team that are being played now.
     Promise<Matches> loadRunningMatches();
     // Arranges a friendly match that begins soon. Without a team, the server chooses the opponent.
     Promise<Ref<Match>> playMatch(Ref<Team> team = nullptr);

@@ -12,7 +12,7 @@ public:
     struct Data {
         IfGiven<Ref<Team>> team {}; // null for the manager's club
         IfGiven<bool> live {}; // true for a list of the matches that are being played, false for a schedule
-        IfGiven<Matches> matches {}; // sorted by date
+        IfGiven<Matches> matches {}; // shown in this order; a schedule must be sorted by date
         IfGiven<Fn<void(const Ref<Match>&)>> selectFn {};
     };
 
@@ -20,8 +20,8 @@ public:
     void setup(const Data& data);
     void cleanup() override;
 
-    // Returns the matches with titles between them, which are matches without an id: one for each day from yesterday to
-    // the day after tomorrow, and outside these days one for each week of the league.
+    // Returns the matches with titles between them, which are matches without an id: one for each day with matches from
+    // yesterday to the day after tomorrow, and outside these days one for each week of the league.
     static Matches addSeparators(const Matches& matches);
     // Takes the rows of addSeparators(). Returns the index of the first match that isn't finished, or else of the last
     // row; -1 without rows.
@@ -37,7 +37,7 @@ private:
     bool _live = false;
     Matches _matches;
     Fn<void(const Ref<Match>&)> _selectFn;
-    Ref<Image> _television; // shown if no match is being played
+    Ref<Image> _television; // shown instead of an empty list of running matches
     Ref<Text> _none; // shown without matches
     Ref<Text> _leagueNote; // says that the manager's next league starts soon
     Ref<ListOf<Match>> _list;

@@ -10,8 +10,7 @@ class VPlayerItem : public VItem {
 public:
     void setW(double w) override;
 
-    // Null in the row with the titles of the columns.
-    Ref<Player> player;
+    Ref<Player> player; // set by setPlayer()
 
     static const char* moralIcon(double moral); // `moral` is from 0 to 100
     // Formats a gain per hour, such as "+4.5/h".
@@ -28,7 +27,7 @@ protected:
     static constexpr Column<Player> ENERGY { "player.carac.energy", 150, energyText, "icon_energy", energyIcon };
 
     void construct() override;
-    void setPlayer(Ref<Player> shown);
+    void setPlayer(Ref<Player> shown); // null shows the titles of the columns
 
     VPlayerPost* _post = nullptr;
     Text* _name = nullptr;

@@ -20,27 +20,28 @@ public:
     std::map<int, Ref<Player>> players; // by id
     Teams friends; // from the social network, sorted by ranking
 
-    // Salaries were paid since the last visit: what the last day brought after salaries (negative for a loss), and the
-    // number of days.
+    // Salaries were paid since the last visit: the sponsor's money of the last day less its salaries (negative for a
+    // loss), and the number of days.
     Signal<double, int> signalSalaries;
     // The quality of a player of the manager's club has reached a higher whole number.
     Signal<Ref<Player>> signalQualityIncreased;
 
-    void init();
+    void init(); // only for the CTeam of the manager's club, not for that of his national team
 
-    // Returns the club that this instance decides for: the manager's own, or his national team. Null until it is
-    // loaded.
+    // Returns the club that this instance decides for: the manager's own, or his national team. Null until his own club
+    // is loaded. Until the national team is loaded, its CTeam returns his own club, too.
     Ref<Team> team() const;
     void setTeam(Ref<Team> team) { _team = std::move(team); }
-    std::optional<int> myTeamId() const; // id of team(), empty until the club is loaded
+    std::optional<int> myTeamId() const; // empty until the club or the national team itself is loaded
 
-    // The get functions return known data at once, even if it is old. The load functions always wait for new data.
+    // The get functions return known data at once, and load it again in the background if it is old. The load functions
+    // always wait for new data.
     virtual Promise<Ref<Team>> getTeam(int teamId);
     Promise<Ref<Team>> getMyTeam();
     Promise<Ref<Team>> loadTeam(std::optional<int> teamId = {}); // the manager's own club by default
     Promise<Teams> getFriends();
     Promise<Teams> loadFriends();
-    // Marks the data of the club as outdated, so that it is loaded again when somebody needs it.
+    // Marks the data of the club as old, so that the next getTeam() loads it again in the background.
     void resetUpdateTimeTeam(const Ref<Team>& team);
     void resetFacebookFriends(); // updates the `facebookFriend` of all clubs
     static int compareTeamNames(const Ref<Team>& one, const Ref<Team>& other);
@@ -53,11 +54,12 @@ public:
     // Returns the player that a match names. The match recorded his data when it began, so only players whose club
     // isn't known are updated with it.
     Ref<Player> playerOnField(const Value& json);
-    // Merges a nested model, such as the club in a match. Replies of all features use these, so that each club and
-    // player stays one object.
+    // Merges a nested model, such as the club in a match. Returns null for missing data, which clears the field; only a
+    // PremiumPack stays. Replies of all features use these, so that each club and player stays one object.
     Ref<Model> teamProvider(const ModelType& type, const Value& value, Ref<Model> instance);
     ModelProvider provider();
-    // Registers the function that merges models of class T in every reply.
+    // Registers the function that merges models of class T in every reply; the first one for a class stays. `known` is
+    // the model that the field has so far, or null.
     template <class T> void mergeBy(Fn<Ref<T>(const Value& json, const Ref<T>& known)> merge)
     {
         _merges.emplace(&ModelType::of<T>(), [merge](const Value& json, const Ref<Model>& known) {
@@ -86,7 +88,7 @@ public:
     // Saves the name and the country of an edited copy of the club.
     Promise<Ref<Team>> saveTeam(Ref<Team> edited);
     Promise<Ref<Team>> setSalaries(double moral); // pays each player what gives him this morale, from 0 to 100
-    Promise<Ref<Team>> setMatchBonus(double bonus); // from 0 to 1
+    Promise<Ref<Team>> setMatchBonus(double bonus); // promised to the players for a win, from 0 to 1
 
     // `type` is an index of C::TRAINING_TYPES.
     Promise<Ref<Team>> startTraining(unsigned type, Players trained);
@@ -98,13 +100,13 @@ public:
     Promise<Ref<Team>> allocateTrainingPoints(Players trained);
     // Tells the server now of the points that allocateTrainingPoint() has spent.
     void sendAllocations();
-    // Gives the settings of how he plays their standard values, without saving them.
+    // Resets the settings for how the player plays to the standard values of his post, without saving them.
     void resetStrategyCaracs(Player& player);
 
     Promise<Ref<Player>> savePlayer(Ref<Player> player);
-    Promise<> swapPlayers(Ref<Player> player1, Ref<Player> player2);
-    Promise<Ref<Player>> healPlayer(Ref<Player> player, int quantity);
-    Promise<Ref<Team>> healPlayers(Players injured);
+    Promise<> swapPlayers(Ref<Player> player1, Ref<Player> player2); // swaps their places in the squad
+    Promise<Ref<Player>> healPlayer(Ref<Player> player, int quantity); // spends that many heals on him
+    Promise<Ref<Team>> healPlayers(Players injured); // spends all heals that they need
     Promise<Ref<Player>> changePlayerPost(Ref<Player> player, std::string post);
     // Dismisses the player.
     Promise<> deletePlayer(Ref<Player> player);
@@ -133,7 +135,7 @@ protected:
     // Notifies listeners of the players, then those of their clubs.
     static void dispatch(const Players& changed);
     [[noreturn]] static void refuse();
-    // Shows the reason to the manager, then throws.
+    // Shows the error of that name to the manager, then throws.
     [[noreturn]] void refuse(const char* reason) const;
     // Returns the smallest pack with more than the missing amount. Refuses with the error `none` if there is no such
     // pack.

@@ -11,7 +11,7 @@ class VWarSubstitutes : public VDialog, public IGuildScreen {
 public:
     struct Data {
         IfGiven<Ref<Guild>> guild {};
-        IfGiven<std::vector<Ref<GuildTeam>>> teams {};
+        IfGiven<std::vector<Ref<GuildTeam>>> teams {}; // the members to choose from; if absent, none are shown
         IfGiven<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
     };
 

@@ -20,7 +20,8 @@ public:
     const std::string& type() const { return _type; }
     const std::string& subType() const { return _subType; }
     System& system() const { return *_system; }
-    // The address with which the program was last opened, also while it was running.
+    // The address with which the program was last opened, also while it was running. In a web page, only `params` is
+    // set.
     const StringUtils::Url& deeplinking() const { return _deeplinking; }
     // The arguments of the latest launch; an installed program can be launched again while it runs.
     const std::vector<std::string>& invokeArguments() const { return _invokeArguments; }
@@ -64,8 +65,8 @@ public:
     virtual void goToStore();
 
     // Dialogs above the game, which also work when the game's own display has failed. showConfirm() and showSelect()
-    // wait until the questions before them have been answered; the others show at once. The height is the dialog's, in
-    // design units.
+    // wait until the questions before them have been answered; the others show at once. `height` is that of the
+    // window's body in design units, see Alert.
     Promise<> showAlert(const std::string& text, const std::string& title = {}, const std::string& button = "OK");
     Promise<bool> showConfirm(const std::string& text, const std::string& title = {}, const std::string& accept = "Yes",
         const std::string& reject = "No");
@@ -76,8 +77,9 @@ public:
     Promise<std::vector<std::string>> showPrompt(const std::vector<AlertField>& fields, const std::string& text,
         const std::string& title = {}, double height = 200, const std::string& caption = "Ok",
         const std::string& cancel = {});
-    Promise<> showBanner(const std::string& text, Millis duration = 2s);
-    // Shows a page and completes when it is closed. This base class opens the browser and completes at once.
+    Promise<> showBanner(const std::string& text, Millis duration = 2s); // completes when the banner has disappeared
+    // Shows a page and completes when it is closed. `size` is in pixels; zero fits the page to the window. This base
+    // class opens the browser and completes at once.
     virtual Promise<> showWebView(const std::string& url, Point size = {});
 
 protected:

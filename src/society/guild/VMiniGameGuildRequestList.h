@@ -12,9 +12,10 @@ public:
     using Member = MiniGameGuildMember;
     struct Data {
         IfGiven<std::vector<Ref<Member>>> requests {};
+        // A row keeps the two answers that were set when it was created, so the first setup() must give both.
         IfGiven<VMiniGameGuildRequest::Answer> acceptFn {};
         IfGiven<VMiniGameGuildRequest::Answer> rejectFn {};
-        IfGiven<Fn<void(const Ref<Member>&)>> profileFn {};
+        IfGiven<Fn<void(const Ref<Member>&)>> profileFn {}; // called for a tap on a row
     };
 
     using VMiniGameView::VMiniGameView;

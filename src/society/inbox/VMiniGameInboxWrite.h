@@ -14,13 +14,15 @@ public:
     using Recipient = MiniGameInboxRecipient;
     struct Data {
         IfGiven<std::vector<Ref<Recipient>>> eligible {};
-        IfGiven<Ref<MiniGameInboxMessage>> message {}; // the draft; gets its title and text when it is sent
+        // The draft. It gets recipients as they are picked, but its title and text only when it is sent.
+        IfGiven<Ref<MiniGameInboxMessage>> message {};
         // May return a promise to wait for.
         IfGiven<Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>> sendFn {};
     };
 
     using VMiniGameView::VMiniGameView;
 
+    // The theme must call each of these once, before setup(). The parts appear in the order of the calls.
     void addRecipientInput(Ref<Input> input);
     void addTitleInput(Ref<Input> input) { _titleInput = _scroller->put(std::move(input)); }
     // Call this after addRecipientInput().
@@ -29,7 +31,7 @@ public:
     void addSend(Ref<Button> button);
 
     void setup(const Data& data);
-    void focus() { _messageTextarea->focus(); }
+    void focus() { _messageTextarea->focus(); } // lets the manager type the text of the letter
 
 protected:
     void layOut(Room inner) override;
