@@ -14,11 +14,12 @@ public:
 
     // The name of the chosen definition, which is also its folder: "LD", "SD" or "HD".
     const std::string& definition() const { return _definition; }
+    // To be chosen before pictures are loaded: those of another definition aren't found any more.
     void setDefinition(std::string definition);
     // Pixels per point; 1 for an unknown definition.
     double definitionScale() const { return scaleOf(_definition); }
     // Takes the list of existing files from a record of their versions by path. Only paths with the prefix count.
-    // Pictures missing from the list are looked for in SD, which every host has.
+    // Pictures missing from the list are looked for in SD, which every host has; without a list, all are.
     void setFiles(const Value& versions, const std::string& prefix);
 
 protected:

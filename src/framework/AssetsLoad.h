@@ -20,10 +20,11 @@ struct AssetsTextureOptions {
 class AssetsLoad : public AssetsDefinitions {
 public:
     Ref<AssetFolder> folder;
-    // Downloads a picture again when its file is damaged.
+    // Downloads the picture of a texture, atlas or font again when its file is damaged. May be null.
     Ref<AssetFolder> folderOnline;
 
-    // Loads the content of any file. `ext` tells its type if the url doesn't end with it.
+    // Loads the content of any file. `url` is its path in `folder`. `ext` tells its type if the url doesn't end with
+    // it.
     Promise<Ref<Object>> load(std::string url, std::string ext = {});
 
     Ref<Atlas> getAtlas(const std::string& atlas) const { return getCache<Atlas>("atlas:" + _a(atlas)); }
@@ -51,10 +52,11 @@ public:
     Promise<Ref<Sound>> loadSound(std::string name);
     Promise<> loadSounds(const std::vector<std::string>& names);
 
+    // Also disposes `folder`, so that nothing can be loaded afterwards.
     Promise<> purge() override;
 
 protected:
-    // Called for each loaded picture, to copy it to the graphics card before it is drawn.
+    // Called for the picture of each loaded texture, atlas or font, to copy it to the graphics card before it is drawn.
     virtual void uploadTexture(const Ref<Bitmap>&) { }
 
 private:

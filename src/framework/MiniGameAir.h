@@ -7,8 +7,8 @@ namespace framework {
 
 // Starts a game that is installed on the device.
 struct MiniGameAir {
-    // Sets up the asset folders and boots the game. Files are read from the device unless the host has newer ones. With
-    // an empty address only the files that came with the program are used.
+    // Sets up the asset folders and boots the game. Files are read from the device unless the host has newer ones. The
+    // address ends with a slash; if it is empty, only the files that came with the program are used.
     static Promise<> init(MiniGame& game, const std::string& remoteAssetsUrl);
 };
 

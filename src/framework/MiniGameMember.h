@@ -17,7 +17,8 @@ public:
 
     // Loads the record from this device.
     Promise<> initShared();
-    // Updates the record with data from the server.
+    // Updates the record with data from the server, but keeps the same member's unsaved changes of me->data. `dispatch`
+    // sends me->signalChanged.
     void fromJSON(Value json, bool dispatch = true);
 
     // Sends the changes since the last save. Only one save runs at a time; further calls are combined into one more
@@ -25,13 +26,13 @@ public:
     Promise<> save();
     // Saves after a delay, or earlier if an earlier save is already planned.
     void saveDelayed(Millis delay = 2s);
-    // Saves, loads the record from the server again and returns the game's data.
+    // Saves, loads the record from the server again and returns me->data.
     Promise<Value> reload();
     // Adds an action for the server. 2 seconds after the last call that isn't optional, all actions are sent. An
     // earlier save sends them, too.
     void addAction(const std::string& action, Value data = Value::record(), bool optional = false);
 
-    // Removes the manager's data and login from this device.
+    // Removes the manager's data and login from this device. `me` stays as it is until the game reboots.
     void reset();
     // Removes the manager's data from this device, but not what the authentificator has stored.
     void cleanShared();
@@ -44,7 +45,8 @@ public:
 
     // Finds a friend by id, or the manager by his own id or "me". Returns null for anybody else.
     Ref<FacebookFriend> getFacebookFriend(const std::string& fbId) const;
-    // Describe the two accounts between which a manager chooses when he links a service.
+    // When a linked service already has another account, the manager chooses between that one (remote, from the
+    // server's answer) and the present one (local). getAccountDisplay() returns the text that shows either.
     virtual std::string getAccountDisplay(const Value& account) const;
     virtual Value getRemoteAccount(const Value& json) const;
     virtual Value getLocalAccount() const;

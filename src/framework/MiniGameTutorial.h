@@ -15,7 +15,7 @@ class MiniGameTutorial : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
-    // Treats every step as not completed.
+    // Treats every step as not completed, so trigger() rejects steps that require another one.
     bool testing = false;
 
     void complete(const std::string& id);
@@ -25,8 +25,9 @@ public:
     // Shows a step that is not completed yet. Otherwise rejects with "cancelled", or with "notReady" when a required
     // step is missing.
     Promise<> trigger(const std::string& id, TutorialOptions options);
-    // Completes when the manager has done what the step asks; rejects with "cancelled" when he skips it or hide() is
-    // called. If another step replaces this one, the promise never completes.
+    // Shows a step, even a completed one. The promise completes when the manager has done what the step asks, and
+    // rejects with "cancelled" when he skips it or hide() is called. If another step replaces this one, the promise
+    // never completes.
     virtual Promise<> show(const std::string& id, TutorialOptions options);
     virtual void hide();
 

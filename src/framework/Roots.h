@@ -18,6 +18,7 @@ public:
 
     // Ends the running game, but not the program.
     Promise<> shutdown();
+    // Ends the running game and starts the next one. Games call MiniGameBoot::reboot(), which does this only once.
     Promise<> reboot();
 
     // True while the last reboot was demanded by the server and no game has become ready since.

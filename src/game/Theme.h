@@ -15,7 +15,8 @@ class Theme : public MiniGameTheme {
 public:
     using MiniGameTheme::MiniGameTheme;
 
-    // Files of the pictures that show while the game starts. Set by the edition.
+    // Contents of the picture files for the splash and loading screens. A theme reads them when it is created, so the
+    // edition sets them before the game.
     using Picture = std::span<const std::uint8_t>;
     static inline Picture SPLASH_BACKGROUND;
     static inline Picture LOADING_BACKGROUND;
@@ -25,7 +26,7 @@ public:
 
     void initAllAssets() override;
 
-    // Returns null if the atlas has no such picture.
+    // Returns null if the atlas isn't loaded or has no such picture.
     Ref<Texture> texture(const std::string& name, const std::string& atlas = "main") const;
 
     TextSettings textSettingsWhite;
@@ -40,14 +41,14 @@ public:
     IconLabelSettings iconLabelSettingsWhiteSmall;
     IconLabelSettings iconLabelSettingsBlackSmall;
 
-    // These are set when the pictures are loaded.
+    // Null or empty until the pictures are loaded.
     ScaleGridTexture insetTexture;
     ScaleGridTexture flatTexture;
     ScaleGridTexture shadowTexture;
     ScaleGridTexture mediumBlackUpTexture;
     std::map<std::string, Ref<Texture>, std::less<>> stadiumProgressBarTextures; // "yellow" and "blue"
 
-    // Marks what is the manager's own, or what he has chosen.
+    // The yellow of texts that stand out, such as the chosen item of a list.
     static constexpr Color chosenColor = 0xfff200;
 
     // Widths that screens give their buttons.
@@ -81,11 +82,11 @@ public:
 
     Ref<Button> createButtonShort(std::string text = {}, const Ref<Texture>& icon = nullptr);
     Ref<Button> createButtonTab(std::string text = {}, const Ref<Texture>& icon = nullptr);
-    // A button that opens a choice, with an arrow down at its right end.
+    // A button with an arrow down at its right end. Its `click` should open a choice.
     Ref<Button> createButtonSelect(std::string text = {}, const Ref<Texture>& icon = nullptr);
     Ref<Button> createButtonHelp();
     Ref<Button> createButtonSwitch(); // a round arrow to the right, for the next page or item
-    // A button as large as `up` that shows one of these pictures in each state.
+    // A button as large as `up`, with a picture for each state. ButtonBackgroundImage tells what replaces missing ones.
     Ref<Button> createButtonImage(std::string text, const Ref<Texture>& up, const Ref<Texture>& down = nullptr,
         const Ref<Texture>& disabled = nullptr, const Ref<Texture>& selected = nullptr);
     Ref<Button> createButtonSquare(std::string text = {}, const Ref<Texture>& icon = nullptr);

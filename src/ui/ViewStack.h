@@ -36,7 +36,8 @@ public:
     int paddingR = 0;
     Millis transitionTime = 300ms; // duration of a fade
 
-    // Views in the order of adding. To drop all of them immediately, clear `views` and `current`.
+    // Views in the order of adding. Clearing `views` and `current` makes the stack forget its views, but doesn't hide
+    // them.
     std::vector<View> views;
     View current; // null while a view disappears, and when nothing is shown
 
@@ -56,6 +57,7 @@ protected:
     void onDispose() override;
 
     virtual void addChildView(View view);
+    // Hides the view, or disposes it if removeView() was told to.
     virtual void removeChildView(View view);
     virtual void positionView(Container& view);
     virtual Animation& getShowAnimation(Container& view, Transition type);

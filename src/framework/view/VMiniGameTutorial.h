@@ -23,12 +23,14 @@ public:
     double margin = 20;
     double padding = 5;
 
+    // MiniGameTheme::createTutorial() adds the following parts, except for the touch catcher, which is optional.
+
     // Must be called four times, for the areas left of the target, right of it, above and below.
     void addOverlay(Ref<DisplayObject> overlay);
     // Adds the corners of the hole around the target. All are drawn as the upper left one and mirrored. A null leaves
     // out that corner.
     void addCorners(const std::array<Ref<DisplayObject>, 4>& clockwise);
-    // Passes touches within the hole to the trigger only.
+    // Adds an invisible object over the hole, which passes touches to the trigger only.
     void addTouchCatcher(Ref<DisplayObject> catcher = make<Quad>(100, 100));
     void addLabel(Ref<Text> label);
     void addArrow(Ref<DisplayObject> arrow);
@@ -83,8 +85,8 @@ private:
     void wrapClick(Button& button); // makes the step wait for what the button does
     void blockTaps(bool blocks);
     void forward(TouchEvent& event);
-    // Call `click` at the next tap outside the target, or when the tutorial's button is pressed, but not before the
-    // delay.
+    // Call `click` after the delay: at the next tap that doesn't reach the target's objects, or when the tutorial's
+    // button is pressed.
     void delayTap(Millis delay, Click click);
     void delayButton(Millis delay, Click click);
 

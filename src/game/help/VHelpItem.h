@@ -9,7 +9,8 @@ namespace game {
 // An entry of the help: title, emblem, text, and a picture if there is one.
 class VHelpItem : public Container {
 public:
-    // Shows an entry, given by its key. Odd rows have a background.
+    // Shows the entry whose title has the key `field` in the language files, and whose text has "help." + `field`.
+    // Odd rows have a background.
     void setData(const std::string& field, const Value& translationVars, bool odd);
     void setW(double w) override;
 

@@ -7,7 +7,7 @@
 namespace game {
 
 // A row with one figure of a player. If the figure is a skill, and the player is the manager's and has training points,
-// a button raises it.
+// the row shows a button to raise it. The button does nothing itself: the list's `select` handles taps on the row.
 class VPlayerCarac : public RowOf<PlayerCarac, VItem> {
 public:
     void setW(double w) override;

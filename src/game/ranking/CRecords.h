@@ -16,9 +16,10 @@ public:
         _cacheMaxAge = 5 * C::CACHE_MAX_AGE();
     }
 
+    // Returns the records of the manager's club, in the order of loadRecord().
     Promise<Records> getRecords();
-    // The first three records count the first, second and third places in tournaments. Leagues follow, highest level
-    // first.
+    // Loads the records of a club, or of the manager's if `team` is null. The first three count the first, second and
+    // third places in tournaments. Leagues follow, highest level first.
     Promise<Records> loadRecord(Ref<Team> team = nullptr);
 
 private:

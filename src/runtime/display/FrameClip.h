@@ -17,7 +17,7 @@ public:
 
     // Frames count from 0. The fraction is the part of the frame's time that has passed.
     double currentFrame() const { return _frame; }
-    void setCurrentFrame(double frame);
+    void setCurrentFrame(double frame); // below 0 the first frame shows, behind the end the last
 
     bool isPlaying() const { return _playing; }
     void play() { _playing = true; }
