@@ -18,8 +18,8 @@ struct Trouble {
     // Error that the server answers with, as for a call that the rules don't allow. No error if `code` is empty.
     std::string code {};
     Value params {}; // values for the text of that error
-    int status = 200; // HTTP status
-    // Malformed: not the expected format. Cut: ends in the middle. None: never arrives.
+    int status = 200; // HTTP status; any other one is sent instead of making the call
+    // Malformed: not the expected format. Cut: ends in the middle. None: never arrives, and the call isn't made.
     enum { Sound, Malformed, Cut, None } reply = Sound;
 };
 

@@ -12,7 +12,8 @@ namespace core {
 // Options of a field, combined by `|`.
 using FieldOptions = unsigned;
 inline constexpr FieldOptions WRITTEN = 1; // toJSON() writes the field
-inline constexpr FieldOptions RESET_IF_MISSING = 2; // fromJSON() resets the field if the data lacks it
+// If the data lacks the field, fromJSON() sets it as for null. A double becomes NaN, whatever its initial value.
+inline constexpr FieldOptions RESET_IF_MISSING = 2;
 
 // The table of fields of a Model class.
 class Fields {
@@ -86,7 +87,7 @@ public:
     FieldOptions options;
     Fn<void(Model&, const Value&, const ModelProvider&)> set; // empty if the field can only be read
     Fn<Value(const Model&)> get; // empty if the field can only be set
-    const ModelType* nested = nullptr; // the class of the models in the field; null if it holds none
+    const ModelType* nested = nullptr; // class of the models in a member variable; otherwise null
 
 private:
     Field(const char* fieldName, FieldOptions options_, decltype(set) setter, decltype(get) getter)

@@ -18,7 +18,8 @@ public:
         return model;
     }
 
-    // Replaces the items of the list by those of the data. In a list of models, null items stay null.
+    // Replaces the items of the list by those of the data; missing data empties it. Without a provider, all models are
+    // new. In a list of models, null items stay null.
     template <class T>
     static void fromJSONArray(std::vector<T>& list, const Value& json, const ModelProvider& provider = {})
     {
@@ -85,6 +86,7 @@ private:
 
     static Ref<Model> nested(const ModelType& type, const Value& value, Ref<Model> current, const ModelProvider&);
     // Returns a list unchanged. For a record, returns its values under the keys 0, 1 and so on, up to the first gap.
+    // Anything else gives an empty list.
     static Value listOf(const Value& value);
 };
 

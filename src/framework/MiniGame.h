@@ -44,7 +44,7 @@ public:
 
     ExternalAPI& external() const;
     MiniGameTheme& theme() const;
-    void setTheme(Ref<MiniGameTheme> theme);
+    void setTheme(Ref<MiniGameTheme> theme); // does not change views that exist already
     virtual Ref<MiniGameTheme> createTheme(const std::string& language);
 
     Promise<> save(); // stores the manager's record here and on the server
@@ -79,9 +79,9 @@ protected:
 
     // Steps of the boot that a game can add to, in their order.
     virtual void setConfig(Value cfg) { config = std::move(cfg); } // called again for each later change
-    virtual Promise<> loadConnected() { return resolvedWith(); }
-    virtual Promise<> loadSetup() { return resolvedWith(); }
-    virtual void ready();
+    virtual Promise<> loadConnected() { return resolvedWith(); } // after the login
+    virtual Promise<> loadSetup() { return resolvedWith(); } // after loadConnected() and the required assets
+    virtual void ready(); // starts the game; each game overrides this
 
 private:
     friend class MiniGameBoot;

@@ -10,7 +10,8 @@ namespace game {
 
 // The calls to the game server, grouped by the folders in which they are written. Each returns the data of the reply,
 // with times by the clock of this device. Errors that the server reports are also shown to the manager, except for
-// savePlayer(), loadReplay(), calls in the background and those that the game repeats regularly, such as polling().
+// savePlayer(), loadReplay(), the lists of auctions, calls in the background and those that the game repeats regularly,
+// such as polling().
 class CServer : public MiniGameServer {
 public:
     using MiniGameServer::MiniGameServer;
@@ -18,8 +19,8 @@ public:
     // An omitted id means the manager's own club or guild.
     using Id = std::optional<int>;
 
-    // Runs `calls`. Errors that the server reports to the calls that it starts before it returns are not shown, since
-    // the manager has not asked for them. Troubles with the network still are.
+    // Runs `calls` at once. Errors that the server reports to requests made during this, but not later (as after a
+    // co_await), are not shown. Troubles with the network still are.
     void inBackground(const Fn<void()>& calls);
 
     // inbox/: polling() tells how much is new for the manager. sendMessage() writes to the given clubs of his guild,
@@ -46,6 +47,7 @@ public:
     Promise<Value> healPlayers(std::vector<int> playerIds, Id teamId = {});
     Promise<Value> changePlayerPost(int playerId, std::string post, Id teamId = {});
     Promise<Value> deletePlayer(int playerId);
+    // `type` is an index in C::TRAINING_TYPES().
     Promise<Value> startTraining(int type, std::vector<int> playerIds, Id teamId = {});
     Promise<Value> premiumTraining(int nb, Id teamId = {}); // buys `nb` instant trainings of the whole team
     // Spends a point on each skill that is listed; a skill may be listed several times.
@@ -54,7 +56,7 @@ public:
     Promise<Value> allocateTrainingPoints(std::vector<int> playerIds, Id teamId = {});
 
     // team/
-    Promise<Value> loadTeam(Id teamId = {});
+    Promise<Value> loadTeam(Id teamId = {}); // id 0, for an opponent without a club, gives an empty record
     Promise<Value> loadFriendTeams();
     Promise<Value> loadRanking();
     Promise<Value> saveTeam(std::string name, std::string country);
@@ -62,6 +64,7 @@ public:
     Promise<Value> setMatchBonus(double bonus); // from 0 to 1
     Promise<Value> buyMoney(int money);
     Promise<Value> buyBuilder();
+    // `heals` and `points` must be the size of a pack on sale.
     Promise<Value> buyHeals(int heals, Id teamId = {});
     Promise<Value> buyRecruiterPoints(int points);
     Promise<Value> premiumPack(); // buys new players
@@ -107,19 +110,20 @@ public:
     Promise<Value> loadGuild(Id guildId = {});
     Promise<Value> createGuild(std::string name);
     Promise<Value> saveGuild(const Model& guild);
-    Promise<Value> saveGuildRights(int teamId, int right);
+    Promise<Value> saveGuildRights(int teamId, int right); // a GuildTeam::Title, or CGuild::EXCLUDED
     Promise<Value> joinGuild(int guildId);
     Promise<Value> leaveGuild();
     Promise<Value> inviteGuild(int teamId);
-    // Ranks by fans, or by the field that `type` names. With a name, finds only guilds of such names. Limit 0 leaves
-    // their number to the server.
+    // Ranks by fans, or by the field that `type` names. With a `name`, finds only guilds whose names contain it.
+    // Limit 0 leaves their number to the server.
     Promise<Value> loadGuildsRanking(std::string name = {}, int offset = 0, int limit = 0, std::string type = {});
     Promise<Value> loadRecommendedGuilds(int limit = 0);
     Promise<Value> loadWar(Id guildId = {});
     Promise<Value> joinWar();
     Promise<Value> playWarMatch(int teamId);
+    // Sends the second club into the war instead of the first one. Both are of the manager's guild.
     Promise<Value> swapWarTeams(int teamId1, int teamId2);
-    // The reply to both calls contains the messages after the date `since`, which the last reply told.
+    // The reply to both calls contains the messages after `since`, which is 0 at first, then the `d` of the last reply.
     Promise<Value> loadChatMessages(Value since);
     Promise<Value> sendChatMessages(Value since, std::string message, std::string type = {});
 
@@ -133,7 +137,7 @@ public:
         std::optional<std::vector<std::string>> posts = {}, int quality = 0, int offset = 0, int limit = 0);
     Promise<Value> bidAuction(int playerId, int value);
     Promise<Value> createAuction(int playerId, int value = 0); // `value` is the least price
-    Promise<Value> creditAuctionsVideo();
+    Promise<Value> creditAuctionsVideo(); // gives scout points for a watched video
     Promise<Value> loadGearsAuctions(
         std::optional<std::vector<std::string>> types = {}, int level = 0, int offset = 0, int limit = 0);
     Promise<Value> bidGear(int gearId, int value);
@@ -151,19 +155,21 @@ protected:
         FLAGS_ALL = -1,
     };
 
-    // A call that changes nothing. Parameters that are null are not sent.
+    // Each of these makes a call. Parameters that are null are not sent. When a change fails, the areas of `changes`
+    // and the club are loaded anew, unless `changes` is Area::None.
+
+    // A call that changes nothing.
     Promise<Value> read(std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
     {
         return request(CallKind::Reads, Area::None, "GET", std::move(path), std::move(params), flags);
     }
-    // A change that can be repeated: made twice, it changes no more than once. When it fails, the areas of `changes`
-    // and the club are loaded anew.
+    // A change that can be repeated: made twice, it changes no more than once.
     Promise<Value> set(
         Areas changes, std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
     {
         return request(CallKind::Repeats, changes, std::move(method), std::move(path), std::move(params), flags);
     }
-    // A change that counts each time it is made. When it fails, the areas of `changes` and the club are loaded anew.
+    // A change that counts each time it is made.
     Promise<Value> act(
         Areas changes, std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
     {

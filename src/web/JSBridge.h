@@ -17,6 +17,7 @@ public:
     void addCallback(Scope& scope, const std::string& name, Fn<void(const Value& argument)> callback);
     // Calls a function of the page a little later, in the order of the calls.
     void asyncCall(const std::string& name, const std::vector<Value>& arguments = {});
+    // Returns the result of the function, or undefined after a failure.
     Value syncCall(const std::string& name, const std::vector<Value>& arguments = {});
     // Calls a function through a "javascript:" address, which browsers treat as the manager's own action, so that they
     // don't block windows.

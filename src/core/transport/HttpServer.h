@@ -8,6 +8,7 @@ namespace core {
 // form.
 class HttpServer : public Server {
 public:
+    // `params` are sent with every call.
     explicit HttpServer(std::string address, Value params = nullptr);
 
     // The REST address.

@@ -178,7 +178,7 @@ namespace {
         auto walk = _walkOn;
         if (!before) {
             const bool comesOn
-                = _phase.isKickOff() && (_field->mode == Field::MODE_MATCH || _field->mode == Field::MODE_REPLAY);
+                = _phase.isFirst() && (_field->mode == Field::MODE_MATCH || _field->mode == Field::MODE_REPLAY);
             place.x = comesOn ? C::FIELD_WIDTH() / 2 : start.x;
             place.y = comesOn ? C::FIELD_HEIGHT() + BENCH : start.y;
         } else if (before != player) {
@@ -353,7 +353,7 @@ namespace {
 
     void Show::addEvents()
     {
-        if (_phase.isKickOff()) {
+        if (_phase.isFirst()) {
             event(_walkOn, "start");
             sound(_walkOn - KICKOFF_BEFORE, "kickoff");
         }

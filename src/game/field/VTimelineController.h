@@ -27,7 +27,7 @@ public:
     bool playing() const { return _playing; }
     void play() { setPlaying(true); } // calls playFn unless it plays already
     void pause() { setPlaying(false); } // calls pauseFn if it plays
-    void stop(); // pauses and puts the slider at the start
+    void stop(); // pauses, and puts the slider at the start without calling slideFn
     double progress() const { return _slider->progress(); }
     void setProgress(double progress) { _slider->setProgress(progress); } // doesn't call slideFn
     double speed() const { return _speed; }

@@ -8,8 +8,9 @@ namespace game {
 // Asks for the name of a guild. For a new guild, the button shows the price.
 class VGuildNameDialog : public VNameDialog {
 public:
+    // Only `submitFn` keeps its value when it is absent. The other fields are empty then.
     struct Data {
-        IfGiven<Ref<Guild>> guild {}; // null for a new guild
+        IfGiven<Ref<Guild>> guild {}; // the guild to rename; null for a new one
         IfGiven<std::string> name {}; // initial text
         IfGiven<double> price {}; // in money, not premium currency
         IfGiven<Fn<void(const std::string& name)>> submitFn {};

@@ -7,6 +7,7 @@ namespace game {
 // The number of a place in a league. The colour shows by how many levels the club rises.
 class VLeagueRanking : public VRanking {
 public:
+    // Set these before setRank(), which reads them.
     bool firstGreen = true; // whether the best places of this league can rise by two levels
     bool firstOrange = true; // whether the best places of this league can rise by three levels
 

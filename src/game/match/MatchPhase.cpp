@@ -128,7 +128,7 @@ MatchPhase::MatchPhase(const Value& json)
 
 double MatchPhase::clockAfter(double elapsed) const
 {
-    if (isKickOff())
+    if (isFirst())
         return std::max(0.0, std::min(duration, elapsed - transitionDuration));
     return time + std::max(0.0, std::min(duration, elapsed) - delay);
 }

@@ -16,17 +16,18 @@ struct MatchComment {
     int playerId = 0;
     int playerId2 = 0;
     int teamId = 0;
-    std::optional<bool> dom; // true for the home side
+    std::optional<bool> dom; // true for the home side; CTimeline sets it if the server hasn't
     std::string name; // of the chosen play, for a comment on the choice
 
-    // Filled by CTimeline when the comment shows: the match clock, the period, and the words.
+    // Set by CTimeline, only in the comments that a Field gets: the match clock, the period, and the words.
     double matchTime = 0;
     int period = 0;
     std::string text;
 };
 
-// A part of a match as the server sends it; in American football, one play. Places are in field units, with the home
-// side always attacking towards larger x. Times are in milliseconds.
+// A part of a match as the server sends it; in American football, one play. Coordinates are in yards: x from the
+// goal line that the home side defends, even when the sides have changed ends, and y from the upper sideline. Times are
+// in milliseconds. A player's place is his index in Side::players.
 struct MatchPhase {
     explicit MatchPhase(const Value& json = {});
 
@@ -109,9 +110,9 @@ struct MatchPhase {
 
     const Side& side(bool home) const { return home ? dom : ext; }
     // Returns whether this is the first phase, before which the players have to come onto the field.
-    bool isKickOff() const { return time == 0; }
+    bool isFirst() const { return time == 0; }
     // Returns the duration with the transition.
-    double length() const { return duration + (isKickOff() ? transitionDuration : 0); }
+    double length() const { return duration + (isFirst() ? transitionDuration : 0); }
     bool isLast() const { return end.type == "end"; }
     // Returns the match clock when `elapsed` milliseconds of length() have passed.
     double clockAfter(double elapsed) const;

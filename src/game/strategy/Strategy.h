@@ -23,7 +23,7 @@ public:
     std::vector<Ref<StrategyPlayer>> me; // the manager's players, by place
     std::vector<Ref<StrategyPlayer>> opponent; // the opponents, by place; only their starting places are used
 
-    Signal<> signalUpdated;
+    Signal<> signalUpdated; // fromJSON() and fromField() do not send it
 
     std::string title() const; // the name, after that of the plan
     std::string typeName() const; // in the manager's language
@@ -34,7 +34,8 @@ public:
     // Returns the fields that the server stores.
     Value toShortJSON() const;
     Value toJSON() const override { return toShortJSON(); }
-    // Copies the fields that the server stores, including an id other than 0, into `target` or a new play.
+    // Copies the plan and the fields of toShortJSON() into `target` or a new play. `editable` and an id of 0 are not
+    // among them.
     Ref<Strategy> clone(Ref<Strategy> target = {}) const;
 
     const Fields& fields() const override;

@@ -22,16 +22,16 @@ public:
 
     Signal<> signalUpdated;
 
-    bool isChanged() const { return data != savedData; }
+    bool isChanged() const { return data != savedData; } // whether there are unsaved settings
     std::string title() const; // name to show; the first plan of a club has a translated one
-    // Adds the play unless the plan contains it, and makes the plan its group.
+    // Adds the play unless the plan has it or one of the same id, makes the plan its group, and sends signalUpdated.
     void addStrategy(Ref<Strategy> strategy);
-    void removeStrategy(const Ref<Strategy>& strategy);
+    void removeStrategy(const Ref<Strategy>& strategy); // sends no signal, and leaves `base` as it is
     bool hasStrategyId(int strategyId) const;
     // Returns the settings to show. Null stands for a separator.
     std::vector<Ref<StrategyCarac>> caracs();
 
-    // Reads the plan. If it has unsaved changes of its settings, they stay.
+    // Reads the plan without its plays. If it has unsaved changes of its settings, they stay.
     void fromJSON(const Value& json, const ModelProvider& provider) override;
     const Fields& fields() const override;
 };

@@ -18,6 +18,7 @@ public:
         IfGiven<std::vector<Ref<StrategyGroup>>> strategyGroups {}; // the game plans
         IfGiven<Fn<void(const Ref<StrategyGroup>& group)>> selectStrategyFn {};
         IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
+        // `player2` is null if `player1` was dragged to a place without a player.
         IfGiven<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2)>> swapPlayersFn {};
         IfGiven<Action> advancedFn {}; // opens the page that edits the game plans
     };

@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Sells items through the device's store. Each item is consumed as soon as the server has credited it.
+// Sells items through the device's store. Each item is consumed as soon as it is credited or given up.
 class PaymentAPIExtension : public PaymentAPIMobile {
 public:
     // `provider` names the store to the payment server, `fullProvider` in payments credited on this device.

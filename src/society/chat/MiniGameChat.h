@@ -23,6 +23,7 @@ public:
     Ref<MiniGameChatItem> getItem(std::uint32_t id) const;
     // Milliseconds since the newest item, or since 1970 if there is none or it has no date.
     double timeSinceLastItem() const;
+    // Whether the newest item arrived while the chat was hidden. Items of the first load never count.
     bool hasNew() const { return !items.empty() && items.back()->isNew; }
     void markAllRead(); // without a signal
 };
