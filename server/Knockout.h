@@ -25,13 +25,18 @@ public:
 
     // Returns the tournament that the club has entered and not left; null when there is none.
     Ref<Bracket> of(int teamId);
-    // Creates a private tournament, which starts after `preparation` milliseconds.
+    // create(), joinPublic() and join() throw if the manager's club can't join now, such as while it is in another
+    // tournament.
+
+    // Creates and joins a private tournament, which starts after `preparation` milliseconds.
     Ref<Bracket> create(int maxTeams, double preparation);
     // Joins a public tournament of about the club's level that is filling up, or creates one.
     Ref<Bracket> joinPublic();
-    // Joins a private tournament or the announced special one by its code. Throws for an unknown code.
+    // Joins a private tournament by its code, or the announced special one, which is paid at once. Also throws for an
+    // unknown code.
     Ref<Bracket> join(const std::string& code);
-    // Leaves the tournament. The gems paid for a special one are refunded if it hasn't started.
+    // Leaves the tournament. Before its start, the gems paid for a special one are refunded; after it, the club's
+    // matches are still played, but no longer rewarded.
     void leave();
     // Draws the rounds that are due, and describes the tournament.
     Value describe(Bracket& bracket);

@@ -75,6 +75,7 @@ public:
     static Settings& settings();
 
     // Returns the logger of a class or a name. Only the first call sets its level, beneath which it drops lines.
+    // Classes of the same name in different namespaces share one logger.
     template <class T> static const Log& using_(unsigned level = LOG_LEVEL_ALL)
     {
         return loggerFor(classNameOf<T>(), true, level);
@@ -93,12 +94,12 @@ public:
     template <class... Values> void fatal(const Values&... values) const { line(LOG_LEVEL_FATAL, values...); }
     template <class... Values> void telemetry(const Values&... values) const { line(LOG_LEVEL_TELEMETRY, values...); }
 
-    // Starts the named timer, unless it is running.
+    // Starts a timer of this logger, unless it is running.
     void time(const std::string& name) const;
-    // Ends the named timer, logs its milliseconds and returns them. Returns 0 if the timer was not started.
+    // Ends a timer of this logger, logs its milliseconds and returns them. Returns 0 if the timer was not started.
     double timeEnd(const std::string& name) const;
 
-    // Replaces this text by "***" in all later lines and messages.
+    // Replaces this text by "***" in all later lines and error messages.
     static void hide(std::string secret);
 
     // Returns errorMessage(), followed by the trace.

@@ -7,8 +7,9 @@
 namespace core {
 
 // Returns the model that a field gets for nested data, so that models can be shared. Called with the class that the
-// field declares, the data, and the present model of the field. If the function is empty, the data fills the present
-// model, or a new one.
+// field declares, the data, and the present model of the field, which is null for the items of a list. The data may be
+// null or undefined: return null to clear the field. If the function is empty, such data changes nothing, and other
+// data fills the present model, or a new one.
 using ModelProvider = Fn<Ref<Model>(const ModelType& type, const Value& json, Ref<Model> current)>;
 
 // Data that screens show, with one table of its fields: reading, writing, figures by name and comparisons all use it.
@@ -28,7 +29,8 @@ class Model : public Object {
 public:
     virtual const Fields& fields() const = 0;
 
-    // Sets the fields that the data has. The others stay as they are, except those marked RESET_IF_MISSING.
+    // Sets the fields that the data has. The others stay as they are, except those marked RESET_IF_MISSING: these
+    // are emptied, or set to the model that the provider returns for undefined data. Without a provider, models stay.
     virtual void fromJSON(const Value& json, const ModelProvider& provider);
     // Returns a record of the fields marked WRITTEN, in the order of the table.
     virtual Value toJSON() const;

@@ -13,8 +13,10 @@ public:
         IfGiven<int> tab {}; // index of the formation; 0 keeps the selected tab, which is at first the first one
         IfGiven<Ref<Team>> team {};
         IfGiven<std::vector<Ref<Strategy>>> strategies {}; // the formations
-        IfGiven<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {}; // by type, such as "A1"
+        // The posts that fit each formation, by its type, such as "A1".
+        IfGiven<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {};
         IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
+        // `type` is that of the shown formation. `player2` is null for a place without a player.
         IfGiven<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>>
             swapPlayersFn {};
         IfGiven<Action> advancedFn {}; // shows the game plans

@@ -13,7 +13,8 @@ public:
     // Called when the configuration is loaded: reports errors that an earlier run could not report.
     void init();
 
-    // Returns the error's text for the manager. The game's own texts take precedence over the framework's.
+    // Returns the error's text for the manager, or its code if it has none. The game's own texts take precedence over
+    // the framework's.
     std::string formatErrorMessage(const Failure& error) const;
 
     // True when the error has a text that the manager understands, such as "Build a clubhouse first."

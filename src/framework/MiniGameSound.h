@@ -32,7 +32,8 @@ public:
     // Plays one effect of a list. After a delay it is picked again, so it may be another one.
     void playFx(const Ref<SoundEffectList>& effects, bool allowDelay = true);
 
-    // Switches both groups off without changing the stored switches; unmute() restores those.
+    // Switches `fx` and `bg` off without changing the stored switches; unmute() restores those. Don't call
+    // setFxEnabled() or setBgEnabled() in between: they store both switches as they are.
     void mute();
     void unmute();
     // Sets the program's volume to zero. Each silence() needs its own unsilence().
@@ -43,7 +44,7 @@ protected:
     void construct() override;
     void onDispose() override;
 
-    // Creates a group with the switch stored under this name.
+    // Creates a group with the switch stored under this name. save() only stores "fx" and "bg": override it for others.
     Ref<SoundGroup> createGroup(const char* name);
     bool isStoredOn(const char* name) const { return _shared->data()[name].flag(true); }
     virtual void save();

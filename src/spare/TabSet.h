@@ -12,7 +12,8 @@ public:
     // `resizeTabs` sets both of the fields below.
     explicit TabSet(bool horizontal = false, double gap = 0, bool resizeTabs = false);
 
-    // True to resize the tabs with the set, in this direction.
+    // True to resize the tabs with the set, in this direction. Tabs that are added later keep their size until the set
+    // is resized again.
     bool resizeTabsH;
     bool resizeTabsV;
     // Other children, such as a line between two tabs, can be added; the layout places them at its next update.

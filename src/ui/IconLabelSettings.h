@@ -10,7 +10,7 @@ struct IconLabelSettings {
     // The horizontal alignment applies to icon and text together.
     TextSettings textSettings {};
     Ref<Texture> iconTexture = nullptr;
-    HorizontalAlign iconAlign = HorizontalAlign::Left;
+    HorizontalAlign iconAlign = HorizontalAlign::Left; // side of the text on which the icon stands
     int gap = 0;
     // The size of the label; below 0 the label is as large as its contents.
     double width = -1;

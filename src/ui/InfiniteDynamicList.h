@@ -35,10 +35,10 @@ public:
 
     // Scrolls to the last item.
     Animation& tail(Millis time = 0ms);
-    // Returns null if the item isn't in the list.
+    // Scrolls the item to the top of the window. Returns null if it isn't in the list.
     Animation* scrollToItem(const Ref<Object>& item, Millis time = 0ms, Ease ease = quadOut);
     Animation& centerAt(int index, Millis time = 0ms) override;
-    double getItemY(int index);
+    double getItemY(int index); // top of the row in the content, not in the window
     double getItemH(int index); // without the gap behind the row
 
     void setW(double w) override;

@@ -18,14 +18,17 @@ public:
     // Arranges the children from last to first.
     bool reverse = false;
 
+    // Change the list for `auto_` = false, not the children of the target.
     void add(Ref<DisplayObject> child) { _children.push_back(std::move(child)); }
     void remove(const DisplayObject& child);
+    // These include hidden children. Only forEachChild() follows `reverse`.
     int getTotalChildren() const { return int(children().size()); }
     DisplayObject* getChildAt(int index) const { return children().at(std::size_t(index)).get(); }
     void forEachChild(const Fn<void(DisplayObject&)>& call) const;
 
     // Arranges the children. With resize, the target takes their size.
     virtual void update(bool resize = false);
+    // The room that the visible children take where they are now: call update() before.
     double childrenWidth() const { return extent(Axis::X, arranged()); }
     double childrenHeight() const { return extent(Axis::Y, arranged()); }
 
@@ -96,8 +99,8 @@ public:
     {
     }
 
-    double gap;
-    std::string horizontalAlign;
+    double gap; // between children, and between lines
+    std::string horizontalAlign; // of each line: "left", "center" or "right"
 
     // The lines of the last update.
     const std::vector<Line>& lines() const { return _lines; }

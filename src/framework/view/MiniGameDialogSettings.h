@@ -10,11 +10,21 @@
 namespace framework {
 
 // The look of a dialog. Paddings are around the inner area; margins are how far the background extends beyond the
-// edges. Each dialog has its own copy.
+// edges. Each dialog has its own copy, by default of the theme's `dialogSettings`, and may change it.
 struct MiniGameDialogSettings : Spacing {
+    // The theme has used these four before it calls the dialog's init(), so changing them in the copy does nothing.
     ScaleGridTexture texture;
+    std::optional<TextSettings> titleSettings; // without them the dialog has no title
+    bool noCloseButton = false;
+    std::shared_ptr<const ButtonSettings> closeSettings; // null for the theme's usual close button
 
-    // Gap between buttons, and the alignment of their row.
+    // These count only in the theme's `dialogSettings`. All dialogs share one overlay, which dims
+    // the screen behind them.
+    TextSettings textSettings; // for messages
+    Color overlayColor = 0;
+    double overlayOpacity = 1;
+
+    // Gap between buttons, and the alignment of their row. Read once, by VMiniGameDialog::init().
     int layoutGap = 0;
     std::string layoutButtonsAlign = "center";
     // Distance to the edges of the screen for a fullscreen dialog.
@@ -24,22 +34,16 @@ struct MiniGameDialogSettings : Spacing {
     int titleSpacing = 0; // least distance from the title to the content below
     int titlePaddingL = 0;
     int titlePaddingR = 0;
-    // Without these settings the dialog has no title.
-    std::optional<TextSettings> titleSettings;
-    TextSettings textSettings;
 
-    Color overlayColor = 0;
-    double overlayOpacity = 1;
     // True when a tap beside the dialog closes it.
     bool isCloseableOutside = false;
     // Whether the dialog is disposed when it closes. MiniGameUI::showDialog() sets this.
     bool disposeOnHide = false;
 
-    bool noCloseButton = false;
-    // When null, the theme's usual close button is used.
-    std::shared_ptr<const ButtonSettings> closeSettings;
+    // Shifts the close button, whose middle is otherwise on the top right corner.
     int closeOffsetX = 0;
     int closeOffsetY = 0;
+    // Shifts the balance, which otherwise stands above the top left corner.
     int currencyOffsetX = 0;
     int currencyOffsetY = 0;
 };

@@ -18,7 +18,7 @@ public:
     void addText(Ref<Text> label) { _label = put(std::move(label)); }
     Text* label() const { return _label.get(); }
 
-    void setW(double w) override;
+    void setW(double w) override; // arranges the parts, so call it after adding them
     Animation& play(); // fades in and out again; the caller then removes the notification
 
 private:

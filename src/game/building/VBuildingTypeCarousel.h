@@ -12,7 +12,7 @@ public:
     {
     }
 
-    // Leaves room for pictures that rise above their tiles.
+    // Pictures that rise above the row are visible there, but take no touches.
     void setH(double h) override;
     DisplayObject* hitTest(Point point) override;
 };

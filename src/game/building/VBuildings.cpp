@@ -38,7 +38,7 @@ void VBuildings::construct()
     _zoom->setScaleMin(SCALE_MIN);
     _zoom->setScaleMax(SCALE_MAX);
     _touch = make<TouchListener>(this);
-    _touch->down = [this] { _moves = bool(_dragged); };
+    _touch->down = [this] { _beganInMove = bool(_dragged); };
     _touch->move = [this] { drag(); };
     _touch->up = [this] { drop(); };
     _touch->click = [this] { tap(); };
@@ -185,7 +185,7 @@ void VBuildings::updateDrag(bool keepsFrozen)
     _draggedArea.y -= _dragged->y();
 }
 
-bool VBuildings::isDragging() const { return _dragged && _moves && _touch->isDragging(); }
+bool VBuildings::isDragging() const { return _dragged && _beganInMove && _touch->isDragging(); }
 
 // Moves the building so that its middle is under the finger.
 void VBuildings::drag()
@@ -217,7 +217,7 @@ void VBuildings::scrollAtEdge(double seconds)
 // Drops the dragged building on the one that lies under the middle of its ground, or else under the finger.
 void VBuildings::drop()
 {
-    if (!_dragged || !_moves)
+    if (!_dragged || !_beganInMove)
         return;
     const Point touch = _touch->stopPoint();
     const double down = (_dragged->h() / 2 - _dragged->groundMiddle()) * _map->scale();
@@ -231,7 +231,7 @@ void VBuildings::drop()
 
 void VBuildings::tap()
 {
-    if (_moves)
+    if (_beganInMove)
         return;
     // Uses the target of the touch: the map may have moved since then.
     const auto* const view = dynamic_cast<VBuilding*>(_touch->touches().front()->target.get());

@@ -22,12 +22,14 @@ public:
     Point getCenter() const { return { _zoom->centerX(), _zoom->centerY() }; }
     // Returns how far a point of the map is from the middle of the view, in pixels of the map.
     double distanceFrom(double x, double y) const;
-    // Stops the manager from panning and zooming the map, until unfreeze() or a setup() without a next match.
+    // Stops the manager from panning and zooming the map, until unfreeze() is called, or setup() without `nextMatch`
+    // while no building is being moved.
     void freeze() { _zoom->touchable = false; }
     void unfreeze() { _zoom->touchable = true; }
 
     // Returns whether the manager is moving a building to another slot.
     bool moves() const { return bool(_dragBuilding); }
+    // Cancels the move: calls `dropFn` with null, and relies on it to call setup() with a null `dragBuilding`.
     void endMove() { _dropFn(nullptr); }
 
     bool home() const { return _home; } // the manager's own map
@@ -78,7 +80,7 @@ private:
     VBuilding* _dragged = nullptr;
     Rectangle _draggedArea; // bounds relative to the building's position
     // Whether the current touch began while a building was being moved.
-    bool _moves = false;
+    bool _beganInMove = false;
 
     std::vector<Ref<Building>> _buildings;
     Ref<Team> _team;

@@ -13,7 +13,8 @@ public:
     enum Tab { Groups, Knockout, Matches, Rewards };
 
     struct Data {
-        IfGiven<int> tab {}; // by default Groups or Knockout, whichever has the next match
+        // Each setup() without a tab shows Groups or Knockout, whichever has the next match.
+        IfGiven<int> tab {};
         IfGiven<Ref<HCup>> hcup {};
         IfGiven<Fn<void(const Ref<Team>&)>> teamFn {};
         IfGiven<Fn<void(const Ref<Match>&)>> matchFn {};

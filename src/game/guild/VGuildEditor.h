@@ -12,7 +12,7 @@ namespace game {
 class VGuildEditor : public VPage, public IGuildScreen {
 public:
     struct Data {
-        IfGiven<Ref<Guild>> guild {}; // a copy that receives the changes
+        IfGiven<Ref<Guild>> guild {}; // a copy; the form writes each change into it at once
         IfGiven<unsigned> pointsRequiredMax {}; // most fans that the guild can require of new members
         IfGiven<Action> countryFn {}; // lets the manager choose the guild's country
         IfGiven<Action> saveFn {};
@@ -39,7 +39,7 @@ private:
     Handle _onGuild;
     unsigned _pointsRequiredMax = 0;
 
-    std::vector<Ref<DisplayObject>> _form; // the fields from top to bottom
+    std::vector<Ref<DisplayObject>> _form; // captions and fields above the slider, from top to bottom
     Ref<Input> _name;
     Ref<Button> _country;
     VFlag* _flag = nullptr;

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// A tile for one part of a special offer. All parts but the payment are marked as free.
+// A tile for one part of a club's special offer, as it is when the tile is created. All parts but the payment are
+// marked as free.
 class VPremiumPackItem : public Container {
 public:
     // `type` is "payment" for the store's item, or the name of an extra: "player", "money" and so on.

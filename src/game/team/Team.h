@@ -73,7 +73,7 @@ public:
     // CBuilding updates it.
     double unsentEarnings = 0;
     double money() const { return _money.number(); }
-    double moneyMax() const { return _moneyMax; }
+    double moneyMax() const { return _moneyMax; } // capacity of the bank; NaN, and no limit, until CTeam has set it
     void setMoneyMax(double max) { change(_moneyMax, max); }
     // The premium currency belongs to the manager, so every team returns the same.
     int premium() const;

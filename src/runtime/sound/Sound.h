@@ -41,8 +41,8 @@ public:
     }
 
     Millis length() const;
-    // Plays the sound from `start` to its end, and then as many times again as `repeats` says. Returns null if `start`
-    // lies behind the end.
+    // Plays the sound from `start` to its end, and then `repeats` times again, each time from `start`. Returns null if
+    // `start` lies behind the end.
     Ref<SoundChannel> play(Millis start = Millis(0), int repeats = 0, double volume = 1) const;
 
 private:
