@@ -17,7 +17,8 @@ double won(const Rules& rules, const Value& plans, const Value& others, int seed
 std::vector<Value> firstPlans(const Rules& rules);
 
 // Changes the plans `best` again and again, by all that a manager can set and draw. Each step tries changed plans in up
-// to so many matches, and keeps them if they win clearly more often. Returns the plans after the last step.
+// to `matches` matches, a multiple of 8, and keeps them if they win clearly more often. Returns the plans after the
+// last step.
 Value searchPlans(const Rules& rules, const Value& others, Value best, int seed, int steps, int matches);
 
 // Returns in words the settings that differ from the standard plan, and all plays.

@@ -16,9 +16,11 @@ public:
     // `graphUrl` is the address of the server's social network.
     TrialAccount(Ref<DeviceAPI> device, std::string graphUrl);
 
-    // The texts of the running game. Until they are loaded, canAsk() returns false.
-    static const Lang& lang();
+    // Returns whether the running game's texts are loaded. Before that, logIn(), ask() and the next two can't be
+    // called.
     static bool canAsk();
+    static const Lang& lang();
+    // Returns the title for windows about this account: "{service}: trial account".
     static std::string titleOf(const std::string& service);
 
     std::string id() const { return std::string(_stored->data()["id"].text()); }

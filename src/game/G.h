@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Access to the running game for views and records that have no reference to the root. Valid after a game has
-// connected, and until the next one connects.
+// Access to the running game for views and records that have no reference to the root. This is the game that connected
+// last; before one has connected, only setGame() may be called.
 struct G {
     static CMain& game();
     static ZKMember& member();
@@ -16,7 +16,7 @@ struct G {
     // Creates a player of the edition's sport, who has no club.
     static Ref<Player> createPlayer();
 
-    static void setGame(CMain& root);
+    static void setGame(CMain& root); // called by each game when it connects
 };
 
 }

@@ -13,14 +13,14 @@ namespace runtime {
 // Changes numbers of objects over time, through the setters of properties or directly in a member.
 class AnyTween : public Animation {
 public:
-    // Returns the final value of a property, if it is tweened. One that is only tweened from a value has it once
-    // started.
+    // Returns the final value of a property, or nothing if it isn't tweened. If only from() was called for it, this is
+    // 0 until the tween starts.
     template <class Read, class Write> std::optional<double> endOf(const Property<Read, Write>& property) const
     {
         return endOf(&property);
     }
-    // Stops changing a property of the target, or all its properties if it is null. Ends the tween if nothing is left
-    // to change.
+    // Stops changing one property of the target, or all of them if `property` is null. Ends the tween if nothing is
+    // left to change.
     void release(const Object& target, const void* property = nullptr);
     void collect(const Object& target, std::vector<Ref<AnyTween>>& found) override;
 
@@ -64,7 +64,8 @@ public:
         this->_targets = std::move(targets);
     }
 
-    // Without from(), the tween starts at the value that the property has by then. Without to(), it ends at that value.
+    // Call these before the tween starts. Without from(), a property starts at the value that it has then, after any
+    // delay. Without to(), it ends at that value.
     template <class P> Tween& to(const P& property, double value)
     {
         for (const auto& target : this->_targets) {
@@ -83,7 +84,8 @@ public:
         }
         return *this;
     }
-    // Moves the target along a smooth curve from its position through each of the points.
+    // Moves the target along a smooth curve from its position through each of the points. endTweensOf() for X or Y
+    // doesn't stop this.
     Tween& along(std::vector<Point> points);
 
     Tween& ease(Ease ease)

@@ -10,11 +10,12 @@ class ProgressCircle : public Progress {
 public:
     static constexpr double PIx2 = 2 * std::numbers::pi;
 
-    // The angle at which the circle starts, and the angle that it covers when full, in radians.
+    // The angle at which the circle starts, clockwise from the right, and the angle that it covers when full, in
+    // radians.
     double angleStart = -PIx2 / 4;
     double angleSpan = PIx2;
 
-    // Set `angleStart` before calling addCircle().
+    // Call this once, after setting `angleStart`.
     void addCircle(const Ref<Texture>& texture);
     RadialImage* circle() const { return _circle.get(); }
 

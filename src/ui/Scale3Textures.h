@@ -10,7 +10,8 @@ class Scale3Textures final {
 public:
     enum class Direction { Horizontal, Vertical };
 
-    // Region sizes refer to the texture before it was trimmed. The third region gets the rest.
+    // Region sizes refer to the texture before it was trimmed. The second must be above 0; the third region gets the
+    // rest.
     Scale3Textures(Ref<Texture> texture, double firstRegionSize, double secondRegionSize,
         Direction direction = Direction::Horizontal);
 

@@ -11,7 +11,7 @@ class VMiniGameFacebookShareDialog : public VMiniGameDialog {
 public:
     struct Data {
         IfGiven<Action> shareFn {}; // null hides the button
-        IfGiven<Action> tweetFn {};
+        IfGiven<Action> tweetFn {}; // the button is shown even without it
     };
 
     VMiniGameFacebookShareDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.share" }); }
@@ -19,8 +19,10 @@ public:
     Ref<Button> share;
     Ref<Button> tweet;
 
+    // The theme adds both buttons.
     void addShare(Ref<Button> button);
     void addTweet(Ref<Button> button);
+    // Show a picture, as soon as it is loaded, until the next cleanup(). Call one of them, once for each showing.
     void addImageLoader(const Promise<Ref<Texture>>& loading);
     void addImageTexture(const Ref<Texture>& texture);
 

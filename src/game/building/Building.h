@@ -18,10 +18,10 @@ public:
     int position = 0; // the number of the slot; the stadium's is 0
     double buildingTime = NAN; // when the construction ends
     double productionTime = NAN; // money has been collecting in the building since then
-    double moneyTickets = 0; // ticket money in the stadium, to be collected
+    double moneyTickets = 0; // ticket money in the stadium, to be collected; 0 in other buildings
     double collected = 0; // money that the club already shows, but the server doesn't know of yet
     bool locked = false; // until the club has a stadium, true for all slots but the stadium's; see isLocked()
-    double activeTime = NAN; // an activity in the building lasts until then
+    double activeTime = NAN; // when the building stops being shown at work; if it produces money, when it is full
 
     Handle completion; // the timer that ends the construction in the client
 
@@ -30,12 +30,12 @@ public:
     Signal<bool, bool> signalSelect; // whether the building is selected, and whether it jumps
 
     const std::string& typeName() const; // empty for a free slot
-    std::string title() const; // name and level
+    std::string title() const; // name and level; empty for a free slot
     std::string description() const;
     bool isStadium() const { return typeName() == "stadium"; }
     bool isEmpty() const { return !type; }
     bool isLocked() const { return locked || !buildingId; }
-    bool isUpgradable() const { return type && level < type->levelMax; }
+    bool isUpgradable() const { return type && level < type->levelMax; } // also true during a construction
     bool isUnderConstruction() const { return isSet(buildingTime); }
     bool isActive() const { return activeRemainingTime() > 0; }
 
@@ -49,9 +49,9 @@ public:
     double upgradeCost() const;
     double upgradeDuration() const;
 
-    // Dates and durations in milliseconds. During a construction, production starts when that ends.
+    // Dates, since 1970, and durations in milliseconds. During a construction, production starts when that ends.
     double productionStartTime() const;
-    // How long the building takes to be full, when it is full, and how long that is from now.
+    // How long the building takes to be full, when it is full, and how long that is from now: negative once it is full.
     double fillingDuration() const;
     double fillingTime() const;
     double fillingRemainingTime() const;
@@ -59,17 +59,17 @@ public:
     double minPickupDelay() const;
     double minPickupTime() const;
     // How long after the start of production a tap on the map collects the money instead of selecting the building, and
-    // from when on.
+    // from when on. Ticket money can be collected at any time, for which autoPickupTime() returns 1.
     double autoPickupDelay() const;
     double autoPickupTime() const;
-    // NaN when nothing is under construction, or active.
+    // How long the construction, or the activity, still takes. NaN if there is none or its time is over.
     double buildingRemainingTime() const;
     double activeRemainingTime() const;
 
-    int acceleratePrice() const; // for ending the construction now, in premium currency
+    int acceleratePrice() const; // for ending the construction now, in premium currency; 0 if there is none
     unsigned skin() const; // the number of its picture
 
-    // Returns a duration in its two largest units: 1d 5h.
+    // Returns a duration in its largest unit and the next smaller one, which is left out if it is 0: 1d 5h.
     static std::string timeString(double milliseconds);
 
     const Fields& fields() const override;

@@ -12,9 +12,9 @@ public:
     using BuildingTypes = std::vector<Ref<BuildingType>>;
     struct Data {
         IfGiven<BuildingTypes> buildingTypes {};
-        IfGiven<BuildingTypes> availableBuildingTypes {};
-        IfGiven<int> stadiumLevel {};
-        IfGiven<Fn<void(const Ref<BuildingType>& type)>> selectFn {};
+        IfGiven<BuildingTypes> availableBuildingTypes {}; // left out, no type is available
+        IfGiven<int> stadiumLevel {}; // left out, it is 0
+        IfGiven<Fn<void(const Ref<BuildingType>& type)>> selectFn {}; // also called for grey types
     };
 
     void init() override;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A row for a guild, with a button to join it.
+// A row for a guild, with a button to join it if it has room. Works only within VGuilds.
 class VJoinableGuildItem : public VGuildItem {
 public:
     VJoinableGuildItem() { columnNumber = 3; }

@@ -8,6 +8,7 @@ namespace game {
 // A dialog with the records of another club.
 class VRecords : public VDialog {
 public:
+    // What is left out is shown as empty, and doesn't keep its former value.
     struct Data {
         IfGiven<Ref<Team>> team {};
         IfGiven<VRecordList::Records> records {};

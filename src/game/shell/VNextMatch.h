@@ -12,12 +12,13 @@ class VNextMatch : public Button {
 public:
     struct Data {
         IfGiven<Ref<Match>> match {};
-        IfGiven<int> diffDays {}; // days until the league starts; only shown when above 0
+        // Days until the league starts, for a club without a match. At 0, the title stays as it was.
+        IfGiven<int> diffDays {};
         IfGiven<Action> clickFn {};
     };
     void setup(const Data& data);
     void cleanup() override;
-    // Shows the clock of a live match, in milliseconds; 0 hides it. Before the match, shows when it starts instead.
+    // Shows the clock of a live match, in milliseconds; 0 hides it. If the match isn't live, shows its date instead.
     void updateTimer(double time = 0);
 
 protected:

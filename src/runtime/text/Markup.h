@@ -9,8 +9,8 @@ struct Markup {
     std::vector<TextLayout::Span> spans;
 };
 
-// Reads the tags <b>, <i>, <u>, <p>, <br>, <font color face size> and <a>, and entities such as &amp; and &#38;.
-// Everything else is text.
+// Reads the tags <b>, <i>, <u>, <p>, <br>, <font color face size> and <a>, which only underlines, and entities such as
+// &amp; and &#38;. Everything else is text.
 Markup readMarkup(std::string_view source, const TextFormat& format);
 
 }

@@ -16,9 +16,9 @@ public:
     }
 
     SocietyGame& game;
-    Spacing spacing;
+    Spacing spacing; // margins around the background, paddings around the texts in it; set it before the width
 
-    // Each part is optional.
+    // Each part is optional, and is added once, before the width is set.
     void addBackground(Ref<DisplayObject> b) { _background = put(std::move(b)); }
     void addTitle(Ref<Text> t) { _title = put(std::move(t)); }
     void addText(Ref<Text> t) { _text = put(std::move(t)); }

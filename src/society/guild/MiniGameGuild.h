@@ -20,7 +20,7 @@ public:
     double points = 0;
     std::uint32_t membersTotal = 0;
     std::uint32_t membersMax = 0;
-    bool invited = false; // whether the manager is
+    bool invited = false; // whether this game's manager is
     std::string custom; // for the game's own use
     // True when all data is loaded, not only that of a list.
     bool complete = false;
@@ -32,13 +32,13 @@ public:
     std::vector<Ref<MiniGameGuildMember>> members; // sorted by points, highest first
     std::vector<Ref<MiniGameGuildMember>> requests; // managers who have asked to join
 
-    Signal<> signalChanged;
+    Signal<> signalChanged; // only dispatched for the manager's own guild
 
     std::string recruitingMethod() const;
     void setRecruitingMethod(std::string_view method);
     bool isOpen() const { return recruitingMethod() == RECRUITING_OPEN; }
 
-    void rankMembersByScore();
+    void rankMembersByScore(); // sorts `members` by their points
     // Returns the member's rank, starting with 1, or -1 for anybody else.
     int rankOf(std::string_view memberId) const;
     Ref<MiniGameGuildMember> getMember(std::string_view memberId) const;

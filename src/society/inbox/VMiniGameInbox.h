@@ -17,19 +17,20 @@ public:
     using Reply = Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>;
 
     struct Data {
-        IfGiven<Ref<SocietyMember>> member {};
-        IfGiven<Action> writeFn {};
-        IfGiven<Reply> replyFn {};
+        IfGiven<Ref<SocietyMember>> member {}; // for letters that arrive later, call setup() again
+        IfGiven<Action> writeFn {}; // the button is shown even without it
+        IfGiven<Reply> replyFn {}; // for letters that are opened from now on
     };
 
     using VMiniGameView::VMiniGameView;
 
+    // The theme adds each of these once, before setup().
     void addWrite(Ref<Button> button);
     void addBack(Ref<Button> button);
     void addList(Ref<ListOf<MiniGameInboxMessage>> list);
 
     void setup(const Data& data);
-    // Completes when the letter has slid in.
+    // Opens a letter and marks it as read. Completes when it has slid in.
     Promise<> showMessage(Ref<MiniGameInboxMessage> shown);
 
 protected:

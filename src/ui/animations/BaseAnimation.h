@@ -41,7 +41,8 @@ public:
     BaseAnimation(
         WeakRef<DisplayObject> target, Properties from_, Properties to_, Millis time_ = 1s, Ease ease_ = quadOut);
 
-    // The state that stop() restores, and the state that play() leads to.
+    // The state that stop() restores, and the state that play() leads to. play() itself doesn't set `from`. Changes to
+    // `to`, `time` and `ease` take effect with the first play() after a stop().
     Properties from;
     Properties to;
     Millis time;
