@@ -24,7 +24,7 @@ constexpr auto NATION = "nation"; // kind of the records of national teams
 std::string clubName(int teamId);
 int levelOf(int teamId);
 int fansOf(int teamId);
-// Returns the id of a club that nobody plays and that began on this league level. `number` counts them from 0.
+// Returns the id of a club that nobody plays and that began on this league level. `number` counts them, from 0 to 368.
 int clubOfLevel(int level, int number);
 
 // Creates a club with a squad and free plots. The same id and level always give the same squad.
@@ -32,7 +32,7 @@ Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now
 // Gives the players of a newly created club the ages that they have reached by `now`. Those who would be too old have
 // been replaced by young ones.
 void passCareers(const Club& club, const Rules& rules, double now);
-// Scales the skills of all players so that the mean quality of the squad is `quality`.
+// Scales the skills of all players so that the mean quality of the squad is `quality`, and their salaries with it.
 void setQuality(const Club& club, const Rules& rules, double quality);
 // Replaces the town by everything that the stadium level allows, with the production of one hour in stock.
 void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now);

@@ -21,7 +21,7 @@ public:
     // Must be called for each play in turn.
     void add(const Play& play);
 
-    // Returns the lineup for the play with that number.
+    // Returns the lineup for the play with that number, as far as the plays added so far tell.
     const Lineup& at(int play) const;
     // The injury of a player. Each club has at most one in a match.
     const Leaving& injury() const { return _injury; }

@@ -50,7 +50,7 @@ private:
     void showSack();
     void showPass();
     void showKick();
-    // Moves the player with the ball to his end, where an opponent stops him unless he scores.
+    // Moves the player with the ball to the spot `to`, where an opponent stops him unless he scores.
     void showEnd(bool attacks, int carrier, Spot to);
 
     // Moves all players for that time. Those in `sure` reach their spots, the others go where they help their side.
@@ -59,12 +59,13 @@ private:
     void move(Actor& actor, Spot to, double time, double speed); // as far as the speed allows, in yards per second
     int nearest(bool attacks, Spot spot) const; // returns a slot
 
-    // These add to the way of the ball: a player has it for that time, or it flies to a spot.
+    // These add to the way of the ball, and move nobody: a player has it for that time, on his way to the place where
+    // he is now, or it flies to a spot.
     void carry(bool attacks, int slot, double time);
     void fly(const char* type, Spot to, double time);
     // Adds a comment about one player, or about two if `other` isn't -1: his teammate in a pass, else an opponent.
     void comment(std::string_view type, bool attacks, int slot, int other = -1);
-    // Returns the type with the number of one of its wordings.
+    // Returns the type with the number of one of its wordings, such as "run.2", or the type alone for the first.
     std::string wordingOf(std::string_view type, int playerId) const;
     int idOf(bool attacks, int slot) const; // id of a player
     Value describe(bool attacks) const;
@@ -80,7 +81,7 @@ private:
     const std::string _defenceType;
     Team _attack;
     Team _defence;
-    double _time = Play::WALK_ON; // time since the start of the play
+    double _time = Play::WALK_ON; // since the players began to walk to their places
     int _scorer = 0; // slot of the player, of either side, who is named at the end of the play
     Value _ball = Value::list(); // the way of the ball
     Value _comments = Value::list();

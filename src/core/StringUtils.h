@@ -29,7 +29,7 @@ std::string numberFormatShort(
 // Cuts a text that is too long to this length, with the suffix, which is never cut itself. The suffix stands after the
 // rest of the text (position 1) or before it (0). Other positions, such as 0.5 for the middle, may miss the length.
 std::string truncate(std::string_view text, std::size_t length, std::string_view suffix = "...", double position = 1);
-// Like truncate(), but also fills up a text that is too short with `filler`, which is one character.
+// Like truncate(), but also fills up the end of a text that is too short with `filler`, which is one character.
 std::string normalize(std::string_view text, std::size_t length, std::string_view filler = " ",
     std::string_view suffix = "...", double position = 1);
 
@@ -58,6 +58,7 @@ Value& stringifyValues(Value& value);
 // Escapes < and > only.
 std::string htmlspecialchars(std::string_view text);
 // Turns [b], [u], [i], [color=#ff0000], [size=12], [big], [small], [center], [url=http://...] and [img] into HTML.
+// Escapes < and > in the text, and turns line ends into <br/>.
 std::string BBCodeToHTML(std::string_view text);
 // Puts a backslash before each double quote.
 std::string addSlashes(std::string_view text);

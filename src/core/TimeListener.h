@@ -14,7 +14,7 @@ public:
     double date() const { return _date; }
 
     // These start a new countdown. If it has no time left, it completes at once, but only if the former date was still
-    // to come.
+    // to come; signalCompleted is then sent before the date changes. NaN sets no date.
     void setMilliseconds(double milliseconds);
     void setSeconds(double seconds) { setMilliseconds(seconds * 1000); }
     void setDate(double date);
@@ -29,7 +29,8 @@ public:
     Signal<> signalChanged { life() };
     // The countdown has come to its end.
     Signal<> signalCompleted { life() };
-    // Listeners are notified this much after the end, so that they find no time left.
+    // Listeners are notified this much after the end of a countdown, so that they find no time left. Applies to the
+    // countdowns that start from now on.
     Millis delay = 30ms;
 
 private:

@@ -13,12 +13,13 @@ namespace edition {
 // side, the selector is a narrow strip.
 class VUSStrategySelector : public Container {
 public:
-    static constexpr double HEIGHT = 380;
+    static constexpr double HEIGHT = 380; // while the manager chooses
 
     using Groups = std::vector<Ref<StrategyGroup>>;
     struct Data {
         IfGiven<std::optional<Groups>> groups {}; // std::nullopt while the manager only waits
-        IfGiven<Millis> time {}; // remaining time; 0 hides the selector
+        // Remaining time. 0 hides the selector and clears the groups; absent starts the former time anew.
+        IfGiven<Millis> time {};
         IfGiven<bool> home {}; // the manager's team is the home side
         IfGiven<bool> invert {}; // the sides of the field are swapped
         IfGiven<Ref<Strategy>> called {}; // the play that the manager has chosen already; null or absent for none

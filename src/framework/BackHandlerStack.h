@@ -22,9 +22,10 @@ public:
     // Adds the handlers of an element that has opened; remove() must follow when it closes. Without `enter`, the Enter
     // key does nothing.
     void add(Layer layer, Handler goBack, Handler enter = nullptr);
+    // Takes the Fn that was given to add(), or a copy of it. Another Fn made from the same lambda isn't found.
     void remove(const Handler& goBack);
     bool empty() const { return _stack.empty(); }
-    // True when the manager may leave a screen or a dialog.
+    // Whether the manager may leave a screen or a dialog: false while anything from the layer Lessons up is open.
     bool enabled() const { return _stack.empty() || _stack.back().layer < Layer::Lessons; }
 
     // Listens to the keys of this stage.

@@ -36,6 +36,7 @@ public:
     }
 
     const std::string& name() const { return _name; }
+    // The service to which this provider was added; null before.
     Parent* parentAPI() const { return _parentAPI; }
     void setParentAPI(Parent* parent) { _parentAPI = parent; }
 

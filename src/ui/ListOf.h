@@ -22,7 +22,7 @@ template <class T, class List = InfiniteList> class ListOf : public List {
 public:
     using List::List;
 
-    // Whether the list begins with a row for the titles of the columns.
+    // Whether the list begins with a row for the titles of the columns. Set this before the items.
     bool titled = false;
     // Called for each tap on an item, but not on the titles.
     Fn<void(const Ref<T>& item)> select;
@@ -41,7 +41,8 @@ public:
     }
     // Replaces the items. InfiniteContainer::exchangeItems() tells how the list scrolls.
     void refill(const std::vector<Ref<T>>& items) { List::exchangeItems(rowsFor(items)); }
-    // Like refill(), but a list that was empty opens with the row `first` in its middle. Titles count as a row.
+    // Like refill(), but a list that had no rows, not even titles, opens with the row `first` in its middle. Titles
+    // count as a row.
     void refill(const std::vector<Ref<T>>& items, int first)
     {
         const bool opens = List::count() == 0;

@@ -37,6 +37,7 @@ public:
     // Whether texts that are set from now on are converted to upper case.
     bool capitalized = false;
 
+    // Uses the present size of the box: call this again when the size has changed.
     void centerPivot();
     // Draws a line through the text, from its lower left to its upper right corner. Null removes the line.
     void strike(const Ref<DisplayObject>& line);

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// Shows the member's balance of a currency.
+// A button for the member's balance of a currency. Derived classes show it in update().
 class VMiniGameCurrency : public Button {
 public:
     struct Data {

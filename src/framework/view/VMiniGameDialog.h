@@ -15,8 +15,9 @@ class VMiniGameDialog : public Container {
 public:
     Signal<> signalClosed; // closed by the manager
     Signal<> signalHide; // hidden, also behind another dialog
-    Signal<> signalForeground; // starts to appear
-    Signal<> signalBackground; // starts to disappear
+    // A dialog starts to appear or to disappear. Pages don't send these two.
+    Signal<> signalForeground;
+    Signal<> signalBackground;
 
     // The theme sets `game` and `settings` before it calls init().
     MiniGame* game = nullptr;
@@ -24,13 +25,14 @@ public:
 
     // Whether the manager, and not the game, has closed the dialog.
     bool wasUserClosed = false;
-    // Dims the screen behind the dialog.
+    // Dims the screen behind the dialog. Touches there are blocked in any case. Set this before showing the dialog.
     bool isModal = false;
-    // Names under which the theme looks up the dialog's size. The last one that has a size fitting the screen counts.
+    // Names under which the theme looks up the dialog's size. The last one with a size narrower than the screen counts.
+    // Without any, the dialog fills the screen.
     std::vector<std::string> classNames { "default" };
     // True when the theme has set the size. It is then set again when the window's size changes.
     bool autoSized = false;
-    // Closes the dialog for the manager. Set whenever the dialog is shown.
+    // Closes the dialog for the manager. Set whenever the dialog is shown; null for pages.
     Fn<void()> closeFn;
     // Called before the manager leaves: offers to save his changes, and rejects when he stays. Null when there is
     // nothing to save.
@@ -48,29 +50,33 @@ public:
     Ref<VMiniGameCurrency> currency;
     Ref<VMiniGameCurrency> currencyPremium;
 
-    // Creates the parts of a derived class. Background, title and close button exist already.
+    // Derived classes create their parts here, after calling the base class. Background, title and close button exist
+    // already.
     virtual void init();
-    // Calls init(), and from then on layOut() whenever necessary.
+    // Calls init(), and from then on layOut() whenever necessary. The theme calls this once.
     void build();
+    // Prepares the dialog for its next use: removes all listeners of its signals, and confirmLeaveFn.
     void cleanup() override;
 
     // Resizes the dialog so that its inner area is as large as the object.
     virtual void fitTo(const DisplayObject& object);
     void resize(double width, double height) override;
 
+    // Each kind of part is added once, except buttons: a second one doesn't replace the first.
     virtual void addBackground(const ScaleGridTexture& texture);
     virtual void addTitle(Ref<Text> text);
-    // Sets the title. An empty text hides it and gives its room to the inner area.
+    // Sets the title, if the dialog has one. An empty text hides it and gives its room to the inner area.
     void showTitle(std::string text);
     virtual void addClose(Ref<Button> button);
     virtual void addIcon(Ref<Image> image);
     virtual void addMessage(Ref<Text> text);
     virtual void addButton(Ref<Button> button);
     virtual void addCurrency(Ref<VMiniGameCurrency> counter);
-    // Adds the balance of premium currency. It is kept up to date, and opens the store when it is clicked.
+    // Like addCurrency(), for the balance of premium currency: it is kept up to date, and opens the store when it is
+    // clicked. A dialog has room for one of the two.
     virtual void addPremium(Ref<VMiniGameCurrency> counter);
-    // Adds a view that fills the inner area. With fitToView the dialog takes the size of the view; with insertScroller
-    // the view can be scrolled up and down.
+    // Adds a view that fills the inner area. With fitToView the dialog first takes the present size of the view; with
+    // insertScroller the view can be scrolled up and down.
     virtual void addView(Ref<Container> content, bool fitToView = false, bool insertScroller = false);
     // Keeps the close button above all other children.
     void addChild(Ref<DisplayObject> child) override;
@@ -94,8 +100,9 @@ public:
     // covered by another one is not closed. Call this after showing the dialog.
     Promise<bool> promise() const { return _deferred.promise(); }
 
-    // beforeShow() is called before the dialog is shown. afterHide() is called when the dialog has disappeared, even if
-    // another one only covers it, and afterRemove() when it was removed for good.
+    // beforeShow() is called before the dialog is shown, but not when it returns from behind another one. afterHide()
+    // is called when the dialog has disappeared, even if another one only covers it, and then afterRemove() if it was
+    // closed. It may be shown again later.
     virtual void beforeShow();
     virtual void afterHide();
     virtual void afterRemove();
@@ -103,6 +110,7 @@ public:
 protected:
     // Places the content in the inner area. Called when the dialog's size changes, and before a frame when one of its
     // parts has changed its size or visibility. Changes inside a part don't count, except in the row of buttons.
+    // Overrides must not call this version, which ends the calls before frames.
     virtual void layOut(Room inner);
     // Places the buttons again after a derived class has changed them.
     void layOutButtons();

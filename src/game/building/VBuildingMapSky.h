@@ -6,11 +6,10 @@
 
 namespace game {
 
-// Birds that fly over the map now and then.
+// Birds that fly over the map now and then. The view must have the size of the map.
 class VBuildingMapSky : public Container {
 public:
-    // Moves the birds.
-    void enterFrame(double seconds);
+    void enterFrame(double seconds); // since the last frame
 
 protected:
     void construct() override;

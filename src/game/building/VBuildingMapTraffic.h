@@ -18,7 +18,7 @@ public:
         int from; // index in INTERSECTIONS
         int to; // index in INTERSECTIONS
         bool oneWay = false;
-        double curve = 0; // in radians
+        double curve = 0; // angle by which the street turns left, in radians; 0 if it is straight
         // Cars are hidden between these positions, from 0 at the start of the street to 1 at its end. NaN hides none.
         double hide = NAN;
         double show = NAN;
@@ -29,7 +29,8 @@ public:
         bool reverse = false;
     };
 
-    // The edition's map. Lengths are in pixels of the map, speeds in pixels a second.
+    // The edition's map, which must be set before the view is created. Lengths are in pixels of the map, speeds in
+    // pixels a second.
     static inline std::vector<Point> INTERSECTIONS;
     static inline std::vector<Street> ROADS;
     static inline std::vector<Spawn> SPAWNS;
@@ -50,7 +51,8 @@ public:
 
     const std::vector<std::unique_ptr<Car>>& cars() const { return _cars; }
     const std::vector<Road>& roads() const { return _roads; }
-    // Returns null if the car can't start. `dest` is null for a car that drives about.
+    // Returns null if the car can't start. `dest` is null for a car that drives about. The car is deleted when it
+    // leaves the map.
     Car* addCar(const std::string& color, int roadId, bool reverse, double progress = 0, Road* dest = nullptr);
 
 protected:

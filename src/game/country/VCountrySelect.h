@@ -9,7 +9,7 @@ namespace game {
 class VCountrySelect : public VDialog {
 public:
     struct Data {
-        IfGiven<std::string> country {};
+        IfGiven<std::string> country {}; // code of the country that is selected at first
         // Country codes to choose from. The selected country is added if it is missing.
         IfGiven<std::vector<std::string>> countries {};
         IfGiven<Fn<void(const std::string& country)>> selectFn {}; // has to close the dialog

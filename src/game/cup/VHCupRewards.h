@@ -13,7 +13,7 @@ public:
     // Called after a tap on a player who is part of a reward.
     Fn<void(const Ref<Player>& player)> selectPlayerFn;
 
-    // Shows the rewards, given by rank from 0.
+    // Shows the rewards: a record whose keys are the ranks, "0" for the winner.
     void show(const Value& rewards);
 };
 

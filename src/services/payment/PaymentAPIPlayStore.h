@@ -4,6 +4,7 @@
 
 namespace services {
 
+// See PaymentAPIExtension for the arguments.
 class PaymentAPIPlayStore : public PaymentAPIExtension {
 public:
     explicit PaymentAPIPlayStore(Ref<BillingExtension> store, std::string googlePlayKey = {}, std::string makerUrl = {})

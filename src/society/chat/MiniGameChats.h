@@ -6,21 +6,24 @@
 
 namespace society {
 
-// The chat of a guild. Polls the server for new items, more often while the chat is busy or visible.
+// The chat of a guild. After startPolling(), asks the server for new items, more often while the chat is busy or
+// visible.
 class MiniGameChats : public SocietyController {
 public:
     explicit MiniGameChats(SocietyGame& root);
 
     Ref<MiniGameChat> chat;
-    // Replaces `chat` by an empty room, and forgets what the manager has seen.
+    // Replaces `chat` by an empty room without listeners, and forgets what the manager has seen.
     void reset();
 
     bool isVisible() const { return _isVisible; }
+    // Call this when the chat opens or closes. Both mark its items as read.
     void setVisible(bool visible);
     bool hasUnseenMessages() const;
-    // The date of the newest item that the manager has seen; NaN at first.
+    // The date of the newest item that the manager has seen, in milliseconds since 1970; NaN at first.
     double lastSeenDate() const;
 
+    // Polling ends by itself when the manager is in no guild; call this again when he has joined one.
     void startPolling();
     void stopPolling();
 

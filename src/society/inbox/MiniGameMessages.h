@@ -19,14 +19,15 @@ public:
     // When the server refuses the letter, this tells the manager and rejects with Refused. Callers report other
     // failures.
     Promise<> sendMessage(std::vector<std::string> recipientIds, std::string title, std::string message);
-    // Returns whom the manager may write to: his guild and its members.
+    // Returns whom the manager may write to: his guild and its members, also himself. Empty if he has no guild.
     Promise<Recipients> getEligibleRecipients();
 
     // Return a member or a guild as the recipient of a letter.
     Ref<Recipient> getRecipientFrom(const MiniGameGuildMember& member) const;
     Ref<Recipient> getRecipientFrom(const MiniGameGuild& guild) const;
     static void addRecipients(Message& m, const Recipients& rs);
-    // Fills in a reply to the sender and all recipients of the letter `m`. `re` is put before the title.
+    // Fills in a reply to the sender and all recipients of the letter `m`. `re`, such as "Re: ", is put before the
+    // title.
     void replyTo(const Message& m, Message& reply, const std::string& re, bool includeQuote) const;
 
     // These complete when the dialog has appeared, not when it is closed. showInbox() also opens the given letter.
