@@ -11,7 +11,7 @@ namespace server {
 // Requests are paths with the token of a login, as in the graph APIs of such networks.
 class Graph {
 public:
-    // The fields of a request. "method" may name the HTTP verb.
+    // The fields of a request, besides "method", which names the verb: "get" (also if missing), "post" or "delete".
     static constexpr Field FIELDS[] { text("access_token"), text("name", 4000), several("ids"), several("permissions"),
         several("to"), text("data") };
 

@@ -12,6 +12,7 @@ public:
     Signal<> signalTabChanged; // a tab was pressed, even if it was selected already
     Spacing spacing;
 
+    // Adds a button and replaces its `click`. Listen to signalTabChanged instead.
     virtual void addTab(Ref<Button> tab);
     const std::vector<Ref<Button>>& tabs() const { return _tabs; }
 

@@ -13,6 +13,7 @@ public:
     // Called after the user has toggled the switch, but not by setSelected().
     Fn<void()> click;
 
+    // Add each part once, before setting the size, which places them.
     void addButton(Ref<Button> button) { _button = _content->put(std::move(button)); }
     void addLabelOn(Ref<Text> label) { _labelOn = _content->put(std::move(label)); }
     void addLabelOff(Ref<Text> label) { _labelOff = _content->put(std::move(label)); }

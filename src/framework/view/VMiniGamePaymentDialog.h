@@ -23,6 +23,7 @@ public:
     Ref<Button> offerwall;
 
     void init() override;
+    // The theme must add the list after init(), before the dialog gets its size.
     template <class List> void addList(const Ref<ListOf<PaymentItem, List>>& items)
     {
         items->select = [this](const Ref<PaymentItem>& item) { purchase(item); };

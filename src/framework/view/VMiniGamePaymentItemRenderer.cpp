@@ -48,7 +48,7 @@ void VMiniGamePaymentItemRenderer::placeTexts()
     _bonus->setPosition(innerL(), _item->y() + _item->height());
 }
 
-void VMiniGamePaymentItemRenderer::updatePrice()
+void VMiniGamePaymentItemRenderer::layOutPrice()
 {
     if (_priceButton)
         placePrice(*_priceButton);
@@ -64,7 +64,7 @@ void VMiniGamePaymentItemRenderer::placePrice(DisplayObject& price)
 void VMiniGamePaymentItemRenderer::setW(double w)
 {
     InfiniteContainerItemButton::setW(w);
-    updatePrice();
+    layOutPrice();
 }
 
 void VMiniGamePaymentItemRenderer::setH(double h)
@@ -72,7 +72,7 @@ void VMiniGamePaymentItemRenderer::setH(double h)
     InfiniteContainerItemButton::setH(h);
     if (_item)
         placeTexts();
-    updatePrice();
+    layOutPrice();
 }
 
 }

@@ -19,7 +19,7 @@ public:
     void addItem(Ref<Text> text) { _item = put(std::move(text)); }
     void addBonus(Ref<Text> text) { _bonus = put(std::move(text)); }
     void addPrice(Ref<Text> text) { _price = put(std::move(text)); }
-    // Adds a button that shows the price. It replaces the text of addPrice().
+    // Adds a button that shows the price. Use it instead of addPrice().
     void addPriceButton(Ref<Button> button) { _priceButton = put(std::move(button)); }
 
     void setW(double w) override;
@@ -36,7 +36,7 @@ protected:
 
 private:
     void showPicture(const PaymentItem& shown);
-    void updatePrice();
+    void layOutPrice();
 
     std::string _credits;
     std::string _free;

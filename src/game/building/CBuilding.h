@@ -14,7 +14,8 @@ public:
 
     using CCache::CCache;
 
-    // All slots of the club, in the server's order. A slot stays the same object when it is loaded anew.
+    // The slots that the club owns, free ones too, in the server's order. Those still to be bought are missing. A slot
+    // stays the same object when it is loaded anew.
     Buildings buildings;
     std::map<std::string, Ref<BuildingType>, std::less<>> buildingTypes;
     // Sent after buildings were loaded or removed, or a construction has begun or ended; at most once per turn of the
@@ -30,29 +31,27 @@ public:
     // signalUpdated.
     Promise<Buildings> getBuildings();
     Promise<Buildings> loadBuildings();
-    // Loads the buildings of another club. Their constructions end without another call.
+    // Loads the buildings of another club. Their constructions end on time without loading them again.
     Promise<Buildings> loadFriendBuildings(int teamId);
 
-    int stadiumLevel() const; // 0 without a stadium
+    int stadiumLevel() const; // 0 until the first stadium is finished
     unsigned stadiumSkin() const; // the number of the stadium's picture; 1 without a stadium
 
     // All lists of types are in the order of BuildingKind::ALL.
     BuildingTypes getBuildingTypes(bool excludeStadium = true) const;
-    // Returns the types that can be built on a slot now.
+    // Returns the types that fit the slot and of which the club may have one more. Doesn't check the money, or whether
+    // the slot is free.
     BuildingTypes getAvailableBuildingTypes(int position) const;
     // Returns for each stadium level, from 0 on, the types of which it allows one more building.
     std::vector<BuildingTypes> getUnlockedBuildingsList() const;
-    // Sorts by the field of this name.
+    // Sorts by a field with numbers, such as "level".
     static Buildings sortBuildingsBy(Buildings list, std::string_view field, bool desc = false);
 
     // These return the sum of Building::value() of the club's buildings of one type; 0 without such a building.
     double getStadiumCapacity() const { return getValuePerType("stadium"); } // seats
     double getTrainingBonus() const { return getValuePerType("training"); } // 0.1 for 10%
     double getQualityBonus() const { return getValuePerType("strategy"); } // 0.1 for 10%
-    double getInfirmaryBonus() const
-    {
-        return getValuePerType("infirmary");
-    } // 0.1 when players regain energy in 10% less time
+    double getInfirmaryBonus() const { return getValuePerType("infirmary"); } // 0.1 to regain energy in 10% less time
     double getFinanceBonus() const { return getValuePerType("finance"); } // money a day
     double getAuctionsProduction() const { return getValuePerType("auctions"); } // recruiter points an hour
     double getWarReward() const { return getValuePerType("guild"); } // scout points for a won war
@@ -71,7 +70,7 @@ public:
     Promise<Buildings> unlockPosition(int position, bool premium = false);
     Promise<Ref<Building>> addBuilding(Ref<Building> building, Ref<BuildingType> buildingType);
     Promise<Ref<Building>> upgradeBuilding(Ref<Building> building);
-    Promise<Ref<Building>> cancelBuilding(Ref<Building> building);
+    Promise<Ref<Building>> cancelBuilding(Ref<Building> building); // ends a construction and refunds its cost
     Promise<> deleteBuilding(Ref<Building> building); // without a refund
     // Finishes a construction at once for premium currency. Without `confirm`, the manager isn't asked first.
     Promise<Ref<Building>> accelerateBuilding(Ref<Building> building, bool confirm = true);
@@ -125,8 +124,9 @@ private:
     Promise<Buildings> mergeBuildings(Value json, unsigned changes);
     Promise<> prepareConstruction(int cost);
     static void clear(Building& building);
-    // Shows the building's money as the club's. Returns false if there is nothing to collect, or no room. With
-    // `keepsRest`, the stadium goes on showing ticket money without room; else only after a reload.
+    // Shows the building's money as the club's. Returns false if there is nothing to collect, or no room. Ticket
+    // money that doesn't fit stays visible in the stadium with `keepsRest`; otherwise it is hidden until the next
+    // reload.
     bool collect(Building& building, bool keepsRest);
 
     Team& team() const;

@@ -43,7 +43,7 @@ private:
     Ref<Team> _team;
     VChallengeDetails::Data _actions;
     std::vector<Ref<Challenge>> _challenges;
-    // Set by the first of setup() and resize() since the page opened. The second one then centres the map.
+    // Set by the first call of setup() or resize() since the page opened. Every later call centres the map.
     bool _isHalfReady = false;
     bool _loadsMap = false;
 

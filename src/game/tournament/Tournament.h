@@ -14,7 +14,7 @@ public:
     Value rewards; // by the number of matches in the round; undefined for the usual ones
     std::string rewardType; // "money" or "premium"
     std::string code; // code to join a private tournament
-    double startTime = NAN;
+    double startTime = NAN; // when the matches will have been drawn, in milliseconds since 1970
     bool event = false; // a special tournament, see TournamentEvent
     unsigned level = 0; // league level of the club whose tournament was loaded
     bool own = false; // the tournament of the manager's club

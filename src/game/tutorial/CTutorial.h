@@ -49,7 +49,7 @@ public:
     void accelerateStadium2() { accelerateNew("accelerateStadium2", "stadium", 1); }
     void accelerateStrategy() { accelerateNew("accelerateStrategy", "strategy"); }
     void accelerateTraining() { accelerateNew("accelerateTraining", "training"); }
-    void accelerateCurrentBuilding();
+    void accelerateCurrentBuilding(); // the construction that is the cheapest to finish
     void upgradeStadium() { upgrade("upgradeStadium", "stadium"); }
     void upgradeSnack() { upgrade("upgradeSnack", "snack"); }
     void upgradeShop() { upgrade("upgradeShop", "shop"); }

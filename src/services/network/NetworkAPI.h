@@ -10,7 +10,7 @@ public:
     virtual bool isConnected() const { return false; }
     virtual bool isConnectedWifi() const { return false; }
 
-    // Passes whether the device is connected, which may be the same as before.
+    // The connection was lost (false) or has come back (true).
     Signal<bool> signalChanged { life() };
 };
 
