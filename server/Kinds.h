@@ -20,8 +20,8 @@ struct Kind {
     // Throws a logic_error for an unknown kind.
     static const Kind& named(std::string_view name);
     static std::span<const Kind> all();
-    // Everything that this program can store: "club", "club.players", "club.players.age" and so on. A file that has
-    // more was written by a newer program, and saving to it would lose data.
+    // Everything that this program or an earlier one may have stored: "club", "club.players", "club.players.age" and so
+    // on. A file that has more was written by a newer program, and saving to it would lose data.
     static const std::set<std::string, std::less<>>& contents();
     static constexpr auto CONTENTS = "contents"; // kind of the single record with the contents of the file
 };

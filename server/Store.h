@@ -17,12 +17,13 @@ namespace server {
 // Stores records by kind and id. Throws a StorageError when a record can't be read or saved: a damaged record is never
 // treated as missing.
 //
-// The file to use is chosen at the start, and again when a call finds it damaged or missing:
+// The file to use, here clubs.db, is chosen at the start, and again when a call finds it damaged or missing:
 // - A file is sound when SQLite finds no fault, and the records match the stored checksum.
-// - clubs.db is used when it is sound and complete; clubs.db.count has the number of confirmed changes.
-// - Otherwise the more complete of clubs.db and clubs.db.copy is used. The former file is saved as
-//   clubs.db.damaged-TIME, and players and whoever runs the server are told what is missing.
-// - A file by a newer program is refused and left untouched.
+// - clubs.db is used when it is sound and has all confirmed changes. clubs.db.count tells how many those are.
+// - Otherwise the more complete of clubs.db and clubs.db.copy is used. The former clubs.db is saved as
+//   clubs.db.damaged-TIME, and whoever runs the server is told. If changes may be missing, damaged() is set, so that
+//   the players can be told, too.
+// - A file by a newer program is left untouched, and every call is refused.
 // - When neither file is sound, both are left untouched and every call is refused. New clubs are only started where
 //   there is no file.
 //
@@ -33,14 +34,15 @@ public:
     // Called with news about the file, for whoever runs the server.
     using Notify = std::function<void(const std::string&)>;
 
-    // ":memory:" keeps the records only as long as this object lives.
+    // Doesn't throw if no file can be used: the calls do. ":memory:" keeps the records only as long as this object
+    // lives.
     explicit Store(std::filesystem::path file, Notify notify = {});
     Store(const Store&) = delete;
     Store& operator=(const Store&) = delete;
 
     const std::filesystem::path& file() const { return _file; }
-    // Path of the former file when the game goes on without its latest changes; otherwise empty, even when both the
-    // file and its copy had disappeared. If only the file had, there is nothing at the path.
+    // Path at which the former file was saved, if the latest changes may be missing; otherwise empty, even when both
+    // the file and its copy had disappeared. If only the file had, there is nothing at the path.
     const std::filesystem::path& damaged() const { return _damaged; }
     // Replaces the copy. If that fails, the former copy stays, and the game goes on.
     void makeCopy();
@@ -85,8 +87,8 @@ public:
     std::string saveOnce(std::string_view kind, std::string_view beginning, const Value& record);
 
     // Runs a function as a transaction. When it returns, its changes are on the disk; when it throws, they are rolled
-    // back. A nested call joins the outer transaction. If the file turns out to be damaged, the function is called once
-    // more with a sound one.
+    // back. A nested call joins the outer transaction, which alone saves or rolls back the changes of both. If the file
+    // turns out to be damaged, the function is called once more with a sound one.
     template <class F> auto atomically(F&& function)
     {
         if (_isChanging)

@@ -9,13 +9,13 @@
 
 namespace server {
 
-// A request. The path is decoded; the query is what follows the question mark.
+// A request. The path is decoded; the query is what follows the question mark, still encoded.
 struct Asked {
     std::string verb;
     std::string path;
     std::string query;
     std::string body;
-    // The host that the request was sent to, and the web site that has sent it. Programs send no origin.
+    // The host that the request was sent to, with its port, and the web site that has sent it. Programs send no origin.
     std::string host {};
     std::string origin {};
 };

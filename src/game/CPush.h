@@ -13,10 +13,11 @@ public:
     // Call this when the buildings' controller exists.
     void init();
 
-    // Announces the next league matches of the list, each some time before it starts. Once it has announced any, it
-    // ignores later lists until the manager turns notifications on again.
+    // Announces the first three league matches of the list that are to come, each C::PUSH_DELAY() before it starts.
+    // Once it has announced any, it ignores later lists until the manager turns notifications on again.
     void matches(const std::vector<Ref<Match>>& list);
-    // Announces the end of the manager's league, if that is at most four days away: one day before, or when it is over.
+    // Announces the end of the manager's league, if that is less than four days away: one day before or, on the last
+    // day, when it is over.
     void league(const League& league);
     // Announces the end of the club's training.
     void training(const Team& club);
@@ -28,7 +29,7 @@ protected:
 
 private:
     CMain& cmain() const;
-    // Announces the construction that ends next, except short ones.
+    // Announces the construction that ends next, leaving out those that end within a quarter of an hour.
     void onBuildingUpdate();
 
     bool _matchesPushed = false;

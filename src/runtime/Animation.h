@@ -39,17 +39,19 @@ public:
     void play();
     // Starts again from the beginning, delay included, with the same start values.
     void restart();
-    // Starts again from the beginning, delay included, with the values of that time as start values.
+    // Runs again like a new animation: the delay comes first, and then the start values are read anew.
     void renew();
     void setTimeScale(double scale) { _timeScale = scale; }
 
-    // Whether seek() makes the calls of a timeline that it passes. Everything else on the way happens in any case, in
-    // order.
+    // Whether to make the calls on the way that were added with Timeline::call(). The callbacks of events, such as
+    // onComplete(), are called in any case.
     enum class Calls { Skip, Make };
+    // Moves to this time(), without waiting for the delay. Whole passes in between are left out.
     void seek(Millis time, Calls calls = Calls::Skip);
     // Moves to this part of the first pass. At 1, the whole animation completes.
     void setProgress(double progress);
-    // Jumps to the end, through everything that was still to come. An endless animation ends with its present pass.
+    // Like seek() to the end, with the calls. An endless animation ends with its present pass, and is no longer
+    // endless.
     void complete() { finish(Calls::Make); }
 
     // Adds to the list each tween of the target: this animation, or those in this timeline.
@@ -83,7 +85,7 @@ private:
     friend class Timeline;
     enum class Phase : char { Before, Running, After };
 
-    // The time that the animation takes in its timeline.
+    // The time that the animation takes in its timeline, without the delay.
     Millis length() const { return totalDuration() / _timeScale; }
     void advance(Millis now);
     void moveTo(Millis time, Calls calls);
@@ -101,11 +103,12 @@ private:
     Millis _seen { 0 }; // the time of the clock when the animation last moved
     double _timeScale = 1;
     Timeline* _parent = nullptr;
-    Millis _start { 0 }; // in its timeline
+    Millis _start { 0 }; // in its timeline, after the delay
     std::array<Callback, 4> _callbacks;
 };
 
-// Sets up an animation in one expression.
+// Sets up an animation in one expression. Do this before it is put into a timeline, which reads its delay and its
+// length only then.
 template <class Self, class Base> class Chained : public Base {
 public:
     Self& delay(Millis delay)

@@ -15,7 +15,7 @@ public:
     explicit Scale3Image(Scale3Textures textures, double width = -1, double height = -1);
 
     const Scale3Textures& textures() const { return _textures; }
-    void setTextures(Scale3Textures textures);
+    void setTextures(Scale3Textures textures); // keeps the size
     Color color() const { return _color; }
     void setColor(Color color) { change(_color, color); }
 

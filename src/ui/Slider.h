@@ -18,12 +18,14 @@ public:
     bool enabled = true;
     // How far the cursor extends beyond each end of the bar.
     double cursorOffsetX = 0;
-    // Whether the callout shows the value.
+    // Whether the callout shows value(), rounded. Otherwise, its text is left alone.
     bool calloutShowValue = true;
 
-    // Adds the cursor, centered on the background, which must be added before.
+    // Adds the cursor, centered vertically on the background, which must be added before. Call this once: a former
+    // cursor stays.
     void addCursor(Ref<DisplayObject> cursor, double offsetX = 0);
     // Adds a bubble that appears over the cursor, which must be added before, while the user changes the value.
+    // Call this once, too.
     void addCallout(Ref<Callout> callout, bool showValue = true);
     DisplayObject* cursor() const { return _cursor.get(); }
     Callout* callout() const;

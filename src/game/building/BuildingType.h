@@ -11,7 +11,7 @@ namespace game {
 class BuildingType : public Model {
 public:
     std::string type; // the type's key, such as "bank"
-    // slots reserved for this type; empty for a type that uses the slots without a reservation
+    // Slots that are reserved for this type. If empty, it may stand on any slot that isn't reserved.
     std::vector<int> positions;
     std::vector<int> max; // ascending stadium levels, each of which allows one more building
     int levelMax = 0;
@@ -30,7 +30,8 @@ public:
     int cost(int level) const;
     // What a building of this level holds, brings or saves; the meaning depends on the type.
     double value(int level) const;
-    double production(int level) const; // money an hour
+    // Money an hour, or scout points for the auction house; 0 for types that produce nothing.
+    double production(int level) const;
 
     // Adds `positions` to reservedPositions.
     void registerReservedPositions() const;

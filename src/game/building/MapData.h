@@ -15,9 +15,9 @@ struct MapData {
     IfGiven<std::vector<Ref<Building>>> buildings {};
     IfGiven<Ref<Team>> team {}; // whose map it is
     IfGiven<bool> home {}; // the manager's own map
-    IfGiven<Ref<Match>> nextMatch {}; // cars drive to the stadium before it begins
+    IfGiven<Ref<Match>> nextMatch {}; // cars drive to the stadium before it, and away afterwards
     IfGiven<bool> full {}; // shows all controls; false during the first steps of the tutorial
-    IfGiven<bool> tuto {}; // a step of the tutorial shows
+    IfGiven<bool> tuto {}; // a step of the tutorial shows, so the advice is hidden
 
     IfGiven<Fn<void(const Ref<Building>&)>> selectFn {};
     IfGiven<Fn<void()>> clickFn {}; // for taps beside the buildings
@@ -30,17 +30,17 @@ struct MapData {
     IfGiven<Action> matchFn {};
     IfGiven<Action> messageFn {};
     IfGiven<Action> achievementsFn {};
-    IfGiven<Action> friendsFn {};
+    IfGiven<Action> friendsFn {}; // never called: its button is always hidden
     IfGiven<Action> optionsFn {};
     IfGiven<Action> fansFn {};
     IfGiven<Action> moneyFn {};
     IfGiven<Action> premiumFn {};
     IfGiven<Action> buildersFn {};
     IfGiven<Action> rankingFn {};
-    IfGiven<Action> giftFn {}; // opens the special offer
+    IfGiven<Action> giftFn {}; // opens the special offer; null hides its button
     IfGiven<Action> newsFn {}; // null hides the news button
 
-    IfGiven<std::string> newsId {}; // picture for the news button; empty for the usual one
+    IfGiven<std::string> newsId {}; // texture of the news button; empty for the usual one
 };
 
 }

@@ -14,7 +14,7 @@ public:
         IfGiven<Ref<Building>> building {}; // has its own pictures; if absent or without any, general ones show
         // "build", "text", "coin", or "coinfull" when the club can't hold more money. If absent, the type stays.
         IfGiven<std::string> type {};
-        IfGiven<std::string> text {}; // empty if absent
+        IfGiven<std::string> text {}; // only shows for the type "text"; empty if absent
         IfGiven<Color> textColor {}; // white if absent
     };
     void setup(const Data& data);

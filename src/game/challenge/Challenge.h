@@ -11,8 +11,8 @@ namespace game {
 class Challenge : public Model {
 public:
     Ref<Team> team;
-    double changeTime = NAN; // date from which the opponent may be replaced
-    int position = 0; // on the map of challenges
+    double changeTime = NAN; // from when the opponent may be replaced, in milliseconds since 1970
+    int position = 0; // on the map of challenges, from 0
     int money = 0; // money for a win
     int spectators = 0; // fans for a win
 

@@ -10,6 +10,7 @@ namespace game {
 // Reuses the views of players and balls when a field is shown anew.
 class Recycler {
 public:
+    // Returns a new view or one that was used before, without a parent. Set it up anew.
     template <class View> Ref<View> get()
     {
         auto& free = _pools[typeid(View)];
@@ -20,6 +21,8 @@ public:
         _elements.push_back(view);
         return view;
     }
+    // Frees all views for get(). The caller must call cleanup() for each of elements() before, and remove them from
+    // their parents.
     void recycleAll()
     {
         for (; !_elements.empty(); _elements.pop_back()) {

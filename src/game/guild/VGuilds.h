@@ -20,10 +20,12 @@ public:
         IfGiven<std::string> rankingType {};
         IfGiven<Guilds> recommended {};
         IfGiven<std::string> searched {}; // the name that was searched for, or empty
-        IfGiven<Guilds> search {};
+        IfGiven<Guilds> search {}; // what was found; unless empty, it shows in place of `recommended`
         IfGiven<Fn<void(const Ref<Guild>&)>> selectFn {};
+        // Called by the buttons of the two tabs, which don't change `tab` themselves.
         IfGiven<Action> rankingFn {};
         IfGiven<Action> recommendedFn {};
+
         IfGiven<Action> createFn {};
         IfGiven<Fn<std::optional<Promise<>>(const Ref<Guild>&)>> joinFn {};
         IfGiven<Fn<std::optional<Promise<>>(const std::string& name)>> searchFn {};

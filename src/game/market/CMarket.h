@@ -23,7 +23,8 @@ public:
         milliseconds = Millis(C::AUCTIONS_POLLING_DELAY());
     }
 
-    // Calls the function with each new list, and after each bid of the manager.
+    // Calls the function with each new list, the first of which comes after the polling delay, and after each bid of
+    // the manager, even once polling has stopped.
     void startPollingWith(Fn<void(const Offers&)> callback)
     {
         _callback = std::move(callback);
@@ -32,8 +33,8 @@ public:
     // Loads the same list as before. Failures are not shown, since the next attempt comes soon.
     Promise<> loadPolling() override { _callback(co_await loadAgain()); }
 
-    // Bids up to `most`, which the club pays at once and gets back if another club takes the lead. Afterwards the
-    // offer's signalBid tells whether the club leads.
+    // Bids up to `most`. If the club then leads, it pays that at once, and gets it back if another club takes the lead.
+    // The offer's signalBid tells whether the club leads. Rejects if the club can't pay.
     Promise<Ref<T>> bid(Ref<T> offer, double most)
     {
         co_await cmain.cteam->canPay(price(most - offer->held()));

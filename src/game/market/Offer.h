@@ -7,8 +7,9 @@
 
 namespace game {
 
-// Something for which clubs bid until its end. The highest bidder leads, and pays one more than the second highest.
-// Dates and durations are in milliseconds.
+// Something for which clubs bid until its end. The highest bidder leads, and pays that bid at once. The price is only
+// one more than the second highest bid, so the winner gets the rest back. Dates are in milliseconds since
+// 1970, durations in milliseconds.
 class Offer : public Model {
 public:
     double value = NAN; // the present price

@@ -19,8 +19,8 @@ public:
     // Makes a bid. The button waits for the promise, if there is one.
     using Bid = Fn<std::optional<Promise<>>(double price)>;
 
-    // `currency` is the field of Team with the money to pay with. Each button raises the typed price by ten times as
-    // much as the one before.
+    // `currency` is the field of Team with the money to pay with, and names its icon, too. Each button raises the typed
+    // price by ten times as much as the one before.
     VBid(std::string currency, double smallestStep);
 
     Bid bidFn;
@@ -47,7 +47,7 @@ private:
     std::string _currency;
     double _smallestStep;
     double _price = 0;
-    // Limits of the price: one more than the present one, and what the club can pay.
+    // Limits of the price: one more than the present one, and what the club can pay, but at least _min.
     double _min = 0;
     double _max = 0;
     std::string _lastingNotice; // the text that setNotice() has set

@@ -12,7 +12,7 @@ class VMatchScore : public Container {
 public:
     static constexpr double WIDTH = 60;
 
-    // Null shows "vs".
+    // Shows how the match stands now; call this again when it changes. Null shows "vs".
     void setMatch(const Ref<Match>& match);
 
 protected:

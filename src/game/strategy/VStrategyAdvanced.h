@@ -21,6 +21,7 @@ public:
     using StrategyFn = Fn<void(const Ref<Strategy>& strategy)>;
     struct Data {
         IfGiven<Groups> groups {};
+        // If it isn't one of `groups`, the enabled plan is selected, or else the first.
         IfGiven<Ref<StrategyGroup>> selectedGroup {};
         IfGiven<Action> createGroupFn {};
         IfGiven<GroupFn> createStrategyFn {};

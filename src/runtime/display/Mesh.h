@@ -27,7 +27,7 @@ public:
     void setColor(Color color) { change(_color, color); }
 
     const std::vector<Vertex>& vertices() const { return _vertices; }
-    // `corners` has three indices of vertices for each triangle. Throws if there is no such vertex.
+    // `corners` has three indices of vertices for each triangle, from 0. Throws if one is missing or wrong.
     void setTriangles(std::vector<Vertex> vertices, std::vector<int> corners);
 
     Rectangle boundsThrough(const Matrix& matrix) const override;

@@ -22,7 +22,7 @@ public:
     std::uint32_t quantity = 0; // of premium currency
     std::uint32_t bonus = 0; // given on top of the quantity
     std::uint32_t bonusHH = 0; // replaces `bonus` while PaymentAPI::hhAvailable()
-    std::int32_t uses = -1; // how often the item can be bought; -1 for any number
+    std::int32_t uses = -1; // how often the item can be bought, -1 for any number; the client heeds only 1
     bool special = false; // not shown in the shop's usual list
     // A pack is on sale from startDate until endDate, in milliseconds since 1970. A missing date sets no limit.
     double startDate = NONE;
@@ -45,7 +45,7 @@ public:
     Ref<TimeListener> timeListener;
     // Milliseconds left, negative after the end; NaN without a countdown.
     double time() const { return timeListener ? timeListener->milliseconds() : NONE; }
-    void setTime(double left);
+    void setTime(double left); // starts the countdown anew; NaN changes nothing
     bool isExpired() const { return time() <= 0; }
 
     // Returns a copy with its own countdown.

@@ -9,7 +9,7 @@ namespace services {
 class RatingExtension : public Object {
 public:
     virtual bool isSupported() const { return false; }
-    // Called once for as long as the program runs. The store must not ask for ratings on its own.
+    // Called once while the program runs, before all other functions. The store must not ask for ratings on its own.
     virtual void setUp(const std::string& /*appId*/, const std::string& /*platform*/) { }
     // Called each time the program is opened, also while it is running.
     virtual void launched() { }

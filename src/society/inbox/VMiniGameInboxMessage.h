@@ -20,10 +20,10 @@ public:
     using VMiniGameView::VMiniGameView;
 
     Spacing spacingHeader;
-    Spacing spacingBody;
+    Spacing spacingBody; // only its paddings count
     Spacing spacingFooter; // only marginT counts, the gap above the reply button
 
-    // The backgrounds must be added first, so that they are behind the texts.
+    // The theme must add every part once, before setup(): the backgrounds first, so that they are behind the texts.
     void addHeaderBackground(Ref<DisplayObject> background) { _headerBackground = put(std::move(background)); }
     void addBodyBackground(Ref<DisplayObject> background) { _bodyBackground = put(std::move(background)); }
     void addFrom(Ref<Text> text) { _from = put(std::move(text)); }
