@@ -11,6 +11,7 @@ namespace server {
 class Lineup {
 public:
     explicit Lineup(const Club& club);
+    // Takes a list as players() returns it.
     Lineup(int teamId, Value players)
         : _teamId(teamId)
         , _players(std::move(players))
@@ -18,9 +19,11 @@ public:
     }
 
     int teamId() const { return _teamId; }
+    // A list of records: playerId, name, post, and `positions`, which holds the player's slot by formation, such as
+    // "A1".
     const Value& players() const { return _players; }
-    // Returns the id, name and post of the player at a place of a formation. If the place is free, another player of
-    // the club stands in.
+    // Returns the id, name and post of the player at a place of a formation, from 0. If the place is free, another
+    // player of the club stands in.
     Value at(std::string_view formation, int slot) const;
     // True when the player has a place in the basic attack or defence.
     bool starts(int playerId) const;

@@ -46,7 +46,7 @@ public:
     }
 
     const Rules& rules;
-    const double now; // time of the call
+    const double now; // time of the call, in milliseconds since 1970
     // The manager's club, or the national team that he leads if the call selects it. Null until the club is founded.
     Ref<Club> club;
     const Ranking ranking;
@@ -66,7 +66,8 @@ public:
     Ref<Club> clubOf(const Value& teamId);
     // Like clubOf(), but doesn't bring the club up to the present moment. Returns null when there is no such club.
     Ref<Club> recordOf(int teamId);
-    // Saves changes to another club. `club` itself is saved at the end of the call.
+    // Saves changes to another club that somebody plays, or to a national team. Changes to any other club are lost
+    // after the call. `club` itself is saved at the end of the call.
     void save(const Club& other) const;
     // The letters of `club`.
     Inbox inbox() const;
@@ -91,7 +92,8 @@ public:
     void payScoutPoints(int price);
     void payHeals(int heals);
 
-    // Renames the manager's club. Throws when another manager's club has a name that looks the same.
+    // Renames the manager's club. Throws when another manager's club has a name that looks the same. If a club
+    // that was given up has such a name, that club gets another one.
     void rename(const std::string& name);
 
     // Returns the players of `club` with these ids, which are separated by commas, or all its players when `ids` is
@@ -141,9 +143,9 @@ private:
     std::set<int> _present; // ids of other clubs that have been brought up to the present moment
 };
 
-// Converts a number, or a text with one, to a whole number.
+// Converts a number, or a text with one, to a whole number. Returns 0 for anything else.
 int whole(const Value& field);
-// Splits a text at its commas.
+// Splits a text at its commas, and leaves out empty parts.
 std::vector<std::string> parts(const Value& field);
 // Returns a list of what `describe` returns for each item.
 Value listOf(const auto& items, auto describe)

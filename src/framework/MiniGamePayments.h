@@ -12,7 +12,7 @@ public:
 
     // Language key of the currency's name.
     std::string premiumLangKey = "general.premium";
-    // True when the last search has found a rewarded video.
+    // True when the last search has found a rewarded video; false while a search runs.
     bool videosAvailable() const { return _videosAvailable; }
     Signal<bool> signalVideoAvailabilityChanged;
 
@@ -24,7 +24,7 @@ public:
     // Opens the store and completes when it is closed. If the store is open already, completes at once.
     virtual Promise<> showPayments();
     // Buys an item. Completes when it is paid, though the server may credit it later. Failures are shown to the
-    // manager. For a pack's item, `option` is the pack's name.
+    // manager, and also reject the promise. For a pack's item, `option` is the pack's name.
     Promise<> purchaseItem(Ref<PaymentItem> item, std::string option = {});
     // Opens the offers of other companies that earn premium currency.
     void showOfferwall();
@@ -45,8 +45,8 @@ public:
 
     // Searches for a rewarded video and returns true when one can be shown.
     virtual Promise<bool> getVideo(std::string placement);
-    // Shows a video and returns true when the manager has earned the reward. With `preload`, the search for the next
-    // video starts at its end.
+    // Searches for a video, shows it, and returns true when the manager has earned the reward. With `preload`, the
+    // search for the next video starts at its end.
     Promise<bool> showVideo(std::string placement, bool preload = false);
 
 protected:

@@ -67,7 +67,7 @@ private:
     Cached<T> _cache;
 };
 
-// Caches many values of the server by their ids.
+// Caches many values of the server by their ids. Functions that load a value must also pass it to setCacheItem().
 template <class T, class Id = int> class CCacheMultiple : public CController {
 public:
     using CController::CController;
@@ -88,6 +88,7 @@ public:
             if (cached.exists)
                 look(cached.value);
     }
+    // Removes the values for which the function returns true. It may also be called with an empty value, such as null.
     template <class F> void dropIf(F isUnneeded)
     {
         std::erase_if(_cache, [&](const auto& entry) { return isUnneeded(entry.second.value); });
@@ -96,6 +97,7 @@ public:
 protected:
     void onDispose() override { resetCache(); }
 
+    // If `updateTime` is false, the value keeps its former age, and a first value is out of date.
     void setCacheItem(const Id& id, T data, bool updateTime = true) { _cache[id].set(std::move(data), updateTime); }
     const T& getCacheItem(const Id& id) const { return getCached(id).value; }
     std::vector<T> getCacheItems() const

@@ -22,7 +22,7 @@ struct CalloutSettings {
     Rectangle backgroundScale9Grid;
     // The arrow of the picture points down.
     Ref<Texture> arrowTexture;
-    // The gap between bubble and arrow, and the least distance of the arrow from the bubble's corners.
+    // The gap between bubble and arrow, and the least distance of the arrow's middle from the bubble's corners.
     double arrowOffset = 0;
     double arrowPadding = 0;
     double padding = 20;
@@ -30,9 +30,10 @@ struct CalloutSettings {
     double margin = 10;
     double minWidth = 0;
     double minHeight = 0;
+    // Only counts for calls of show() and hide() with Callout::AS_SET.
     Millis animationDuration = 300ms;
-    std::optional<TextSettings> textSettings;
-    // Shifts the bubble from its computed position.
+    std::optional<TextSettings> textSettings; // if absent, the theme's textSettingsDefault
+    // Shift the bubble and its arrow from their computed position.
     double offsetX = 0;
     double offsetY = 0;
 };

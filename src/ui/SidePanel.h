@@ -32,7 +32,7 @@ public:
     Ref<Tween<Container>> showAnimation;
     Ref<Tween<Container>> hideAnimation;
 
-    // Adds the handle, which stays above all other children.
+    // Adds the handle, which stays above all other children. setW() and setH() place it, so call them afterwards.
     void addButton(Ref<Button> button);
     void addChild(Ref<DisplayObject> child) override;
     Button* button() const { return _button.get(); }

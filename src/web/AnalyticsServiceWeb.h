@@ -5,7 +5,7 @@
 
 namespace web {
 
-// Passes all events to the script of the page around the game.
+// Passes all events to the script of the page around the game, but leaves out the data of errors.
 class AnalyticsServiceWeb : public AnalyticsService {
 public:
     explicit AnalyticsServiceWeb(Ref<JSBridge> page)

@@ -7,7 +7,7 @@
 
 namespace core {
 
-// A short message at the lower edge of the stage.
+// A short message at the lower edge of the stage. Each banner can be shown only once.
 class Banner : public UIContainer {
 public:
     Banner();

@@ -23,7 +23,7 @@ public:
     // Called when the configuration is loaded.
     virtual void init();
 
-    // The address of the game's pictures for the network.
+    // The address of the game's pictures for the network, with a slash at the end.
     std::string publicUrl() const;
     // What follows the address of a picture: its version, such as "?v=3", or nothing.
     std::string publicParams() const;
@@ -36,12 +36,12 @@ public:
     // Opens the network's dialog for sending a request. Returns the ids of the recipients, as far as the network
     // reports them. The type is "ask_" or "send_" followed by one of the game's types.
     Promise<Ids> sendRequest(std::string type, std::string message, Ids ids = {});
-    // Like sendRequest(), but to friends that the manager selects. An empty message stands for the text with which
-    // the type asks.
+    // Like sendRequest(), but to friends that the manager selects. An empty message stands for the type's `ask`
+    // text, even if the type begins with "send_".
     Promise<Ids> showSendRequest(std::string type, std::string message = {});
 
     virtual Promise<Requests> getPendingRequests();
-    // Adds the requests in the address that the game was launched with.
+    // Adds the requests in the address that the game was launched with. Only the first call finds them.
     void addURIRequests(Requests& requests);
     // Lets the manager accept the requests of his friends. If he closes the dialog, he declines them. With showIfNone,
     // he is logged in first, and is told, too, when there are no requests or when they can't be loaded.
@@ -70,10 +70,14 @@ public:
     };
     // Returns true when the manager has shared the event or opened the short message.
     Promise<bool> showShare(Share options);
+    // Posts to the network without the game's own dialog. The type is only recorded in the statistics.
     Promise<Value> share(std::string type, FacebookAPI::Post post);
+    // Opens the short message. The type is only recorded in the statistics.
     Promise<> tweet(const std::string& type, const std::string& message, const std::string& url);
 
+    // Posts a story. Fails if no account of the network is linked.
     Promise<Value> openGraph(FacebookAPI::Story story);
+    // Posts a story with the texts and the picture of a type.
     Promise<Value> openGraphType(
         const std::string& type, std::string action, std::string object, Value textParams = {}, std::string path = {});
 
@@ -81,6 +85,7 @@ public:
     // Loads the friends, if the game uses them. Returns false only when that fails.
     Promise<bool> updateFriends();
     // Returns the manager himself, in the form of a friend. Never null, even if he isn't logged in to the network.
+    // Later calls return the same object, even after a log-in.
     const Ref<FacebookFriend>& me();
     // Returns null for anybody but the friends and the manager himself, whose id may also be "me".
     Ref<FacebookFriend> getFriend(const std::string& friendId) const;
@@ -101,6 +106,7 @@ protected:
     std::string getRequestAskMessage(const std::string& type);
     std::string getRequestSendMessage(const std::string& type);
 
+    // Loads the friends if none are known yet, and first asks the manager for the permission.
     Promise<> checkFriendsPermission();
     // False for an unknown type, and for a gift that comes too soon after the friend's last one.
     bool isAcceptableRequest(const FacebookRequest& request);

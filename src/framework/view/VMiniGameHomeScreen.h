@@ -21,6 +21,7 @@ public:
         IfGiven<Fn<void()>> loginFn {};
     };
 
+    // The theme adds the parts, from back to front and each only once. The background is a quad or an image.
     void addBackgroundQuad(Color color = 0);
     void addBackgroundImage(const Ref<Texture>& texture);
     void addBrandImage(const Ref<Texture>& texture);

@@ -6,17 +6,17 @@
 
 namespace game {
 
-// The card of an opponent, with the rewards of a win and buttons to challenge or replace him.
+// The card of an opponent, with the rewards of a win and buttons to see his club, challenge him or replace him.
 class VChallengeDetails : public Container {
 public:
     static constexpr double WIDTH = 400, HEIGHT = 190;
 
     struct Data {
-        IfGiven<Ref<Team>> team {}; // the manager's own club
+        IfGiven<Ref<Team>> team {}; // the manager's own club, which needs matches left for a challenge
         IfGiven<Ref<Challenge>> challenge {};
-        IfGiven<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {}; // shows the opponent's club
         IfGiven<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};
-        IfGiven<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {};
+        IfGiven<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {}; // the button is hidden without it
     };
     void setup(const Data& data);
 

@@ -9,7 +9,7 @@ namespace game {
 class VLangDialog : public VDialog {
 public:
     struct Data {
-        // Language codes to choose from.
+        // Language codes to choose from; absent stands for none.
         IfGiven<std::vector<std::string>> languages {};
         IfGiven<std::string> selectedLang {};
     };
@@ -20,7 +20,7 @@ public:
         isModal = true;
     }
 
-    // The selected language, which is read after the dialog has closed.
+    // The caller reads the selected language here after the dialog has closed. Without a choice, it is that of setup().
     std::string selectedLang;
 
     void init() override;

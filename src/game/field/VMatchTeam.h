@@ -12,10 +12,10 @@ namespace game {
 class VMatchTeam : public Container {
 public:
     struct Data {
-        IfGiven<bool> dom {}; // true for the home side
+        IfGiven<bool> dom {}; // true for the home side; absent stands for false
         IfGiven<Ref<Team>> team {};
         IfGiven<Fn<void(Ref<Team>)>> clickFn {};
-        IfGiven<Action> strategyFn {};
+        IfGiven<Action> strategyFn {}; // opens the line-up; the button is hidden without it
     };
     void setup(const Data& data);
     void setW(double w) override;

@@ -27,6 +27,7 @@ protected:
     static constexpr double LEVEL_WIDTH = 80;
 
     void construct() override;
+    // Null shows the titles of the columns.
     void show(const Ref<Gear>& item) override;
 
     Ref<Gear> gear;

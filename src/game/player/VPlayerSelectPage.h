@@ -21,12 +21,14 @@ protected:
     {
     }
 
+    // Adds the list, and the box that marks all players. Called once, by init().
     void addList(Ref<ListOf<Player>> list);
+    // Sets the team, and calls update() whenever it changes later. The caller must call show() the first time.
     void setTeam(const IfGiven<Ref<Team>>& team);
     // Fills the page with the team.
     virtual void show() = 0;
-    // Updates the box that marks all players, which is ticked if all that can be marked are. Also unmarks players who
-    // can't be marked any more.
+    // show() must call this when there is a team. Updates the box that marks all players, which is ticked if all that
+    // can be marked are. Also unmarks players who can't be marked any more.
     void showMarks();
     virtual void onMarked() { } // called when the marks may have changed
 

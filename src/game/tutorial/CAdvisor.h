@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Shows the most useful advice on the map, and starts the tutorial step that demonstrates it.
+// Shows the most useful advice on the map. When the manager accepts it, a tutorial step demonstrates it, or the screen
+// for it opens.
 class CAdvisor : public CController {
 public:
     explicit CAdvisor(CMain& root);

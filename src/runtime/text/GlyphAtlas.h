@@ -14,8 +14,9 @@ public:
 
     // Returns null if the letter is not there. The image stays valid until the next add().
     const Font::Image* find(std::uint64_t key) const;
-    // Copies a drawn letter to a shared bitmap. The letter is null for a blank. `corner` is its top left corner, in
-    // pixels from the pen, and `size` that of the text for which it was drawn.
+    // Copies a drawn letter to a shared bitmap. No other letter, size or font may have the same key. The letter is null
+    // for a blank. `corner` is its top left corner, in pixels from the pen, and `size` that of the text for which it
+    // was drawn.
     const Font::Image& add(std::uint64_t key, const Ref<Bitmap>& letter, Point corner, double size);
 
 private:

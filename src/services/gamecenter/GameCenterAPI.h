@@ -34,7 +34,8 @@ public:
 
     virtual bool isAvailable() const { return false; }
     virtual bool isConnected() const { return false; }
-    // Unless forced, fails at once after a failed sign-in or a logout, and doesn't ask the manager again.
+    // Unless forced, fails at once after a failed sign-in or a logout, even one in an earlier run, and doesn't ask the
+    // manager again.
     virtual Promise<GameCenterPlayer> login(bool /*force*/ = false) { return unsupported(); }
     virtual Promise<> logout() { return unsupported(); }
     // Both promises are fulfilled when the window is closed.

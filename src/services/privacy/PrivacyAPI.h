@@ -19,7 +19,8 @@ public:
         std::string developer;
     };
 
-    // The maker's web site, whose pages are used where the configuration names none.
+    // The maker's web site, without a slash at the end. Its pages are used where the configuration names none. Must be
+    // set before init().
     std::string site;
 
     void init(const Value& privacySettings);

@@ -9,6 +9,7 @@ namespace services {
 // in the store.
 class RatingAPIPlayStore : public RatingAPI {
 public:
+    // An `appId` that contains "air." is taken for one of Android, any other for one of iOS.
     RatingAPIPlayStore(Ref<RatingExtension> extension, Ref<System> system, std::string appId)
         : _extension(std::move(extension))
         , _system(std::move(system))
