@@ -40,7 +40,8 @@ class Fixtures : public Desk {
 public:
     using Desk::Desk;
 
-    // Creates and saves a match. `dom` and `ext` are the ids of the home club and its visitor.
+    // Creates and saves a match, and puts it into the calendars. `dom` and `ext` are the ids of the home club and its
+    // visitor.
     Ref<Fixture> arrange(Fixture::Type type, int step, double startTime, int dom, int ext);
     void save(const Fixture& match);
 
@@ -51,7 +52,7 @@ public:
     // plays aren't among them.
     std::vector<Ref<Fixture>> of(int teamId);
     Value describe(const Fixture& match);
-    // Returns the matches in the format of replies.
+    // Returns a record with the list of these matches as `matches`.
     Value describe(const std::vector<Ref<Fixture>>& matches);
 
     // Chooses an attack for the next play of a running match. Throws when that club won't have the ball for an attack.
@@ -60,7 +61,7 @@ public:
     void playDue(int teamId);
     // Removes the matches of the finished league and cup season from the club's calendar.
     void forgetSeason(int teamId);
-    // Returns whether the manager has new matches that he hasn't asked for, and forgets about them.
+    // Returns whether, since the last call, the manager has got matches that he hadn't asked for.
     bool takeNews();
 
 private:

@@ -25,10 +25,10 @@ public:
         Folder files; // has config/, assets/ and pages/
         std::filesystem::path database = ":memory:";
         int port = 0; // 0 chooses a free one
-        // Credits purchases without checking that they were paid.
+        // Credits purchases without checking that they were paid. Otherwise, all receipts are refused.
         bool sellsForNothing = false;
-        // Only the manager who started the server can reach it. His accounts elsewhere need no proof, and he may see
-        // where his clubs are stored.
+        // Set this if nobody but the manager who started the server can reach it; the server doesn't see to that. His
+        // accounts elsewhere then need no proof, and he may see where his clubs are stored.
         bool hasOnePlayer = false;
         // Called with news about the clubs' file, for whoever runs the server.
         Store::Notify notify {};
@@ -38,7 +38,8 @@ public:
     // Starts with http:// and has no slash at the end.
     const std::string& address() const { return _address; }
 
-    // Overrides fields of config.json.
+    // Replaces whole top-level fields of config.json, at any time. The server itself still uses the `maxLengths` of the
+    // file.
     Value config;
     // Called for each club that a manager has just founded, so that tests and pictures can give it more.
     std::function<void(Office&)> world;

@@ -7,13 +7,14 @@ namespace runtime {
 
 class Worker;
 
-// The folders of the program, and file operations that run on another thread. The destructor waits for all writes.
+// The folders of the program, and file operations that run on another thread. The destructor waits for them, but their
+// callbacks are no longer called.
 class Files {
 public:
     Files(Folder storage, Folder install);
     ~Files();
 
-    // Returns the files of this thread.
+    // Returns the object of this class that this thread has created last. Throws if there is none.
     static Files& current();
 
     // The folder for what the program stores for later runs.
@@ -28,7 +29,8 @@ public:
     void read(File file, Fn<void(Bytes)> done, Failed failed);
     void write(File file, Bytes bytes, Fn<void()> done, Failed failed);
     void remove(File file, Fn<void()> done, Failed failed);
-    // Waits for all pending operations. Call before using a File directly that may still be written.
+    // Waits for all pending operations, whose callbacks still come later. Call this before using a File directly that
+    // may still be written.
     void finish();
 
 private:

@@ -12,6 +12,7 @@ class Animation;
 // Moves all animations on, once in each frame.
 class Ticker {
 public:
+    // Called by the animations themselves. Those that no longer run are removed in the next frame.
     void add(Animation& animation);
     void tick(Millis now);
     // Ends all animations and delayed calls without completing them.

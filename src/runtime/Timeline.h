@@ -10,7 +10,8 @@ class Timeline : public Chained<Timeline, Animation> {
 public:
     ~Timeline() override { release(); }
 
-    // Adds the animation after all present parts, or at a time. Its own delay is added to that.
+    // Adds the animation after all present parts, or at a time. Its own delay is added to that. Set its delay, repeats
+    // and speed before.
     Timeline& append(Animation& animation) { return insert(_duration, animation); }
     Timeline& insert(Millis at, Animation& animation);
 

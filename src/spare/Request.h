@@ -13,7 +13,7 @@ public:
     Request& logging(bool logs);
     Request& method(std::string verb);
     Request& contentType(std::string type);
-    // The body: a text, bytes, or a record that is sent as a form.
+    // The body: a text, bytes, or a record that is sent as a form. The form of a GET is part of the address.
     Request& data(const Value& body);
     // The format of the reply: "text" or "binary".
     Request& dataFormat(std::string format);
@@ -24,7 +24,7 @@ public:
     Promise<Value> post() { return method("POST").send(); }
     Promise<Value> put() { return method("PUT").send(); }
     Promise<Value> del() { return method("DELETE").send(); }
-    // Rejects with "timeout", or with the type of the failure.
+    // Rejects with "timeout", or with TransferFailure::type.
     Promise<Value> send();
 
 private:

@@ -7,13 +7,14 @@
 
 namespace ui {
 
-// An icon beside a text. Their positions are updated just before the label is drawn or measured.
+// An icon beside a text. The setters of this class have both placed anew before the label is next drawn. Changes
+// through label() or icon() don't, so call setText() after them.
 class IconLabel : public Container {
 public:
     IconLabel() = default;
     explicit IconLabel(const IconLabelSettings& settings, std::string text = {}, const Ref<Texture>& icon = nullptr);
 
-    int gap = 0;
+    int gap = 0; // between icon and text; a change shows after the next call of a setter
 
     // Call each of these at most once.
     void addLabel(Ref<Text> label) { _label = put(std::move(label)); }

@@ -6,9 +6,10 @@
 
 namespace web {
 
-// Loads the configuration files of a given table, without versions in their names.
+// Loads the configuration files that a given table lists, without versions in their names.
 class ConfigAPILocal : public ConfigAPI {
 public:
+    // configUrl must end in "/". The files to load are the keys of `config` in the table, as paths below configUrl.
     ConfigAPILocal(const std::string& configUrl, Value versions)
         : _versions(std::move(versions))
         , _folder(make<LoaderFolder>(configUrl))

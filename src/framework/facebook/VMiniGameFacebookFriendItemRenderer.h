@@ -10,6 +10,7 @@ namespace framework {
 // A tile with a friend who can be selected.
 class VMiniGameFacebookFriendItemRenderer : public RowOf<FacebookFriend, VMiniGameRow<InfiniteContainerItemButton>> {
 public:
+    // The theme adds all three parts, the box last.
     void addPicture(Ref<VMiniGameFacebookPicture> image) { _picture = put(std::move(image)); }
     void addUsername(Ref<Text> text) { _username = put(std::move(text)); }
     // Adds the box that shows whether the friend is selected. It takes no taps itself: the whole tile does.

@@ -31,8 +31,8 @@ struct BuildingKind {
     };
     // The building's own screen, and the button that opens it.
     struct Screen {
-        Promise<> (*open)(CUI&) = nullptr;
-        std::string icon {};
+        Promise<> (*open)(CUI&) = nullptr; // null if the building has no screen
+        std::string icon {}; // full name of the button's picture
         std::string label {}; // key of the button's text; empty for the building's name
     };
 

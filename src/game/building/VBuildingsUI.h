@@ -21,7 +21,7 @@ public:
     void enterFrame(double seconds);
 
     bool full() const { return _full; } // false during the first steps of the tutorial, when few controls show
-    bool tuto() const { return _tuto; } // whether a step of the tutorial shows
+    bool tuto() const { return _tuto; } // whether the map is simplified for a step of the tutorial
     VBuildingActions& actions() const { return *_actions; }
     VAdvice& advice() const { return *_advice; }
     VBuildingsCurrency& money() const { return *_money; }

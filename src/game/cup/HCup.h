@@ -11,6 +11,7 @@ public:
     std::vector<Ref<Match>> cup; // the matches of the knockout rounds, in order
     std::vector<Ref<Match>> matches; // all matches, by date
     std::vector<std::vector<Ref<Match>>> steps; // the knockout rounds; null for matches whose clubs aren't known yet
+    // Number of clubs, and the most there can be; not used.
     int membersNb = 0;
     int membersMax = 0;
     int level = 0;
@@ -24,9 +25,9 @@ public:
 
     // Call this after the fields were loaded, to update `matches` and `steps`.
     void init();
-    Ref<Match> getNextMatch() const; // the first match that isn't over, or null
+    Ref<Match> getNextMatch() const; // the first match of any clubs that isn't over, or null
     bool finished() const; // whether the manager's club has no match left; false before the knockout rounds
-    double remainingTime() const;
+    double remainingTime() const; // milliseconds until endTime
     int remainingDays() const; // rounded to the nearest day, plus one
 
     const Fields& fields() const override;

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// A row with a friend and his club. In place of column titles, the first row invites friends.
+// A row with a friend and his club. The row with the column titles also has the text that invites friends; the list
+// reacts to taps on it.
 class VFriendItem : public RowOf<Team, VTeamItem> {
 public:
     void setW(double w) override;

@@ -22,10 +22,11 @@ public:
     int phaseId = 0; // phase to request next; 0 for the one that is played now
     Ref<Timeline> timeline; // animation of the last phase that has started
     unsigned errors = 0; // failed requests since the last success
-    bool loading = false; // whether the viewer waits for a phase
+    bool loading = false; // whether a page with the field has to show that it waits
     bool disposable = false; // the match is over
 
-    // Follows this match in place of the former one, from `phaseId` on.
+    // Follows this match in place of the former one, from `phaseId` on, which still belongs to the former match unless
+    // you reset it.
     void startMatch(Ref<Match> followed);
 
 protected:
@@ -36,6 +37,7 @@ protected:
     Promise<MatchPhase> nextPhaseDelayed(Millis delay);
     // Repeats the request until the phase arrives. Fails when the match is over.
     Promise<MatchPhase> nextPhase();
+    // Plays the phase with PLAYING_DELAY, and requests the one after it unless it is the last.
     void handlePhase(MatchPhase phase);
 
     virtual void onTimelineStart(Timeline& started, const MatchPhase& phase);

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// A row with a comment on a match. The text is on the half of the side that the comment is about, and the match clock
-// in the middle.
+// A row with a comment on a match. The text is on the left if the comment is about the home side, otherwise on the
+// right, and the match clock in the middle.
 class VCommentItem : public RowOf<Boxed<MatchComment>, VItem> {
 public:
     void setW(double w) override;

@@ -34,7 +34,8 @@ public:
     // Right only if `teams` is loaded.
     bool isFull() const { return int(teams.size()) >= maxTeams; }
 
-    // Returns a copy for editing, made in `target` unless that is null. Both share the members.
+    // Returns a copy for editing, made in `target` unless that is null. Both share the members. `renamePrice` and the
+    // figures about wars aren't copied.
     Ref<Guild> clone(Ref<Guild> target = nullptr) const;
 
     const Fields& fields() const override;

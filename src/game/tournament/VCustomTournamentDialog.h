@@ -10,9 +10,9 @@ namespace game {
 class VCustomTournamentDialog : public VDialog {
 public:
     struct Data {
-        IfGiven<std::vector<int>> maxTeams {}; // choices
+        IfGiven<std::vector<int>> maxTeams {}; // choices of the number of clubs; the second is selected first
         IfGiven<std::vector<double>> waitTimes {}; // choices of the time until the start, in milliseconds
-        IfGiven<int> creationPrice {}; // in premium currency
+        IfGiven<int> creationPrice {}; // in premium currency; 0 if left out, even after another price
 
         // The dialog stays open after success, unless these close it.
         IfGiven<Fn<std::optional<Promise<>>(const std::string& code)>> joinFn {};

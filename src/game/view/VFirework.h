@@ -10,7 +10,7 @@ class VFirework : public FrameClip {
 public:
     VFirework();
 
-    // Plays the firework once from its first picture.
+    // Plays the firework once from its first picture. It needs no calls of advanceTime().
     void play();
 };
 

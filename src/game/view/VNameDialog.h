@@ -23,7 +23,7 @@ protected:
     void layOut(Room inner) override;
     void showName(const std::string& name); // puts the name into the input
 
-    Fn<void(const std::string& name)> _submitFn;
+    Fn<void(const std::string& name)> _submitFn; // set by the derived dialog, which it has to close
     Ref<Button> _ok;
 
 private:

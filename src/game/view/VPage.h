@@ -17,14 +17,15 @@ public:
     void resize(double width, double height) override;
 
 protected:
-    // Dims what lies behind the page.
+    // Dims what lies behind the page. Call only one of addFog(), addPlate() and addStadium(), in init().
     void addFog();
     // Like addFog(), with a plate behind the content of the page.
     void addPlate();
     // Like addFog(), with a dark picture of the stadium at night.
     void addStadium();
-    void showFog(bool shown); // also for the picture of addStadium()
-    void showStadium(bool shown);
+    // Show or hide what was added. showFog() does so with the picture of the stadium, too.
+    void showFog(bool shown);
+    void showStadium(bool shown); // only after addStadium()
 
 private:
     void cover();

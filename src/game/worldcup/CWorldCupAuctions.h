@@ -16,7 +16,7 @@ public:
     Auctions auctions; // best team first; auctions keep their objects when reloaded
     double endTime = NAN; // when all auctions end, in milliseconds since 1970
     double lastTime = NAN; // until when the page says that clubs may bid, in milliseconds since 1970
-    Value rewards; // rewards of the cup, by rank from 0
+    Value rewards; // rewards of the cup, as in HCup::rewards
     Ref<WorldCupAuction> currentAuction; // the auction in which the manager's club leads, or null
 
     Promise<Auctions> loadAuctions();

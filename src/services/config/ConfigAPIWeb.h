@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Loads every file from the host; the browser caches files that haven't changed.
+// Loads every file from the host each time. The requested names contain the versions.
 class ConfigAPIWeb : public ConfigAPI {
 public:
     // configUrl must end in "/". versionUrl is the path below it of the table with the files' versions. configFolder is
