@@ -37,7 +37,7 @@ public:
     static double pause(const Play& play, const Play& next, bool isChosen);
     // Returns a text that tells how some sample matches go by these rules. Rules with another text play differently.
     static std::string fingerprint(const Rules& rules);
-    // Plays an attack or a defence that a manager has drawn.
+    // Plays an attack or a defence that a manager has drawn, and returns the play in the form of phase().
     static Value rehearse(Office& office, const Value& strategy);
 
 private:

@@ -32,8 +32,9 @@ public:
         int points = 0; // for wins and draws
     };
 
-    // Returns the season that a club is playing. A club with a manager stays in its last season until he makes a call.
-    // A club that nobody plays starts a new season when it is asked for.
+    // Returns the season that a club is playing. For every club in the last season of the manager who makes the call,
+    // this is that season. Any other club with a manager stays in its last season until he makes a call, and a club
+    // that nobody plays starts a new season when it is asked for.
     Ref<Season> of(int teamId);
     // Returns the latest season of a club, also when it has ended; null for a club that was never in a league.
     Ref<Season> last(int teamId) const;

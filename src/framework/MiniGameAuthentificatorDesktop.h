@@ -8,7 +8,8 @@ namespace framework {
 // For computers with several players: asks who plays, and stores the login until the manager logs out.
 class MiniGameAuthentificatorDesktop : public MiniGameAuthentificator {
 public:
-    // The service at accountUrl exchanges an email address and a password for a login code.
+    // The service at accountUrl, which ends with "/", exchanges an email address and a password for a login code.
+    // Without it, the login by email fails.
     explicit MiniGameAuthentificatorDesktop(MiniGame& root, std::string accountUrl = {});
 
     Promise<> login() override;

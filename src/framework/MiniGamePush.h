@@ -14,7 +14,7 @@ public:
 
     std::vector<std::string> types;
 
-    virtual void start() { update(); }
+    virtual void start() { update(); } // called at each start of the game, after the login
     // Sends one notification of each type, one after another.
     void test();
 

@@ -37,7 +37,8 @@ protected:
             cmain.cserver->signalLeaving.listen(life(), [this] { page.save(); });
     }
 
-    // Shows the page while its data loads, and resolves to the data. If that fails, the manager may try again.
+    // Shows the page while its data loads, and resolves to the data. If that fails, the promise fails, too, and another
+    // page lets the manager open the screen again.
     template <class T> Promise<T> enter(Promise<T> loading)
     {
         arrived = ui.addView(page);

@@ -105,7 +105,8 @@ public:
     std::span<const std::uint8_t> bytes() const;
     double date() const;
 
-    // Returns the text form: 12, true, null, undefined, items joined by ",".
+    // Returns the text form, not JSON: 12, true, null, undefined, items joined by ",", "[object Object]" for any
+    // record.
     std::string toText() const;
     // Converts to a number: a text is parsed, "" is 0, true is 1, null is 0. Returns NaN if that fails.
     double toNumber() const;

@@ -27,7 +27,7 @@ public:
     Value achievements; // the game's achievement names to the store's ids
 
     std::string graphUrl; // address of the social network's graph
-    std::string graphPrefix; // version of the graph, put before each path
+    std::string graphPrefix; // version of the graph with a leading "/", put before each path
     std::string socialAppId;
     std::string socialAppName;
     bool socialFriends = false; // true to ask for the manager's friends in the social network

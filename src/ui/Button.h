@@ -32,7 +32,8 @@ public:
 
     // Whether the button can be pressed now.
     bool enabled() const { return _enabled && !_pending; }
-    // Disables the button until the work ends, or until maxClickDisabledTime has passed.
+    // Disables the button until the work ends, or until maxClickDisabledTime has passed. Don't call it again before
+    // that: the first work that ends enables the button.
     void disableWhile(Promise<> work);
     // While a click or disableWhile() disables the button, the new value has no effect yet.
     void setEnabled(bool enabled);
@@ -48,10 +49,12 @@ public:
 
     // Puts the icon at the right end.
     bool alignRight = false;
-    // Hides taps from the views behind the button, such as a row that can be tapped, even while the button is disabled.
+    // Hides taps from the views that contain the button, such as a row that can be tapped, even while the button is
+    // disabled.
     bool keepsTaps = false;
 
-    // Applies the look. Parts that the button already has stay, and get the new text or texture.
+    // Applies the layout and size, and adds the parts that the button lacks. A label or icon that it already has gets
+    // only the new text or texture, and a background stays as it is. An empty text or icon changes nothing.
     void applySettings(const ButtonSettings& settings, std::string text = {}, const Ref<Texture>& icon = nullptr);
 
     // Replaces the background. The new one gets its size and state when those of the button next change.

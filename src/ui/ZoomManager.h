@@ -53,7 +53,8 @@ public:
     // the viewport needs less again, the target returns to its former scale, unless it was zoomed since.
     void updateScaleMin();
 
-    // The center of the viewport and the visible area, in coordinates of the target.
+    // The center of the viewport and the visible area, in coordinates of the target. Wrong until the parent has been
+    // measured, as by centerAt() or updateParentSize().
     double centerX() const;
     double centerY() const;
     Rectangle getViewport() const;

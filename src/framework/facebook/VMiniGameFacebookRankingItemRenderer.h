@@ -14,6 +14,7 @@ class VMiniGameFacebookRankingItemRenderer
 public:
     std::string inviteText = "!Invite Friends";
 
+    // The theme adds all three parts, once each.
     void addUsername(Ref<Text> text) { _username = put(std::move(text)); }
     void addPicture(Ref<VMiniGameFacebookPicture> image) { _picture = put(std::move(image)); }
     void addScore(Ref<IconLabel> label) { _score = put(std::move(label)); }

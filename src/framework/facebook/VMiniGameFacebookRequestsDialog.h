@@ -17,7 +17,7 @@ public:
 
     VMiniGameFacebookRequestsDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.requests" }); }
 
-    void setup(const Data& data);
+    void setup(const Data& data); // also selects all requests
 
 protected:
     void onSubmit() override;

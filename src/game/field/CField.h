@@ -17,7 +17,8 @@ public:
 
     // Follows the match and shows its page. Resolves when the page is shown, not at the end of the match.
     virtual Promise<> showLiveMatch(Ref<Match> match);
-    // Follows the match from now on, without showing it. Returns the runner that does so already, if there is one.
+    // Follows the match from now on, without showing it. Returns the runner that does so already, if there is one. A
+    // match of other clubs is followed only until showLiveMatch() or showReplay() shows something else.
     Ref<CMatchRunner> runLiveMatch(const Ref<Match>& match);
     // Shows a replay, which is loaded unless it is given. The events in `statistics`, if any, are marked on its time
     // line. Resolves when the page is shown, not at the end of the replay.

@@ -10,7 +10,7 @@ class VHelpsList : public VDialog {
 public:
     struct Topic {
         std::string text; // key of the title
-        Action clickFn {};
+        Action clickFn {}; // the list closes afterwards
     };
     struct Data {
         std::vector<Topic> list {};

@@ -12,13 +12,13 @@ public:
     int gearId = 0;
     std::string type;
     int level = 0; // from 0
-    Value typeData; // the type's entry in the configuration
+    Value typeData; // the type's entry in the configuration; whoever creates the gear sets it
 
     // Price in the shop.
     double price = NAN;
     std::string priceType; // "money", "premium", else scout points
 
-    // The skill that the gear improves, and by how many points; empty and NaN for an unknown type.
+    // The skill that the gear improves, and by how many points; empty and NaN without typeData.
     std::string carac() const;
     double bonus() const;
 

@@ -11,7 +11,7 @@ struct ShopOffer : Object {
     int quantity = 0;
     int size = 0; // number of its picture, from 1
     bool isLeast = false; // drawn smaller than the next offer, which has the same picture
-    int price = 0; // in premium currency; below 0 if the club can't have more
+    int price = 0; // in premium currency; 0 if it is free, below 0 if the club can't have more
     Action clickFn;
 };
 

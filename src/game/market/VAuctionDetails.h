@@ -17,6 +17,7 @@ public:
     {
     }
 
+    // Call this again whenever the offer changes.
     void setup(const Ref<Offer>& offer);
 
 protected:

@@ -9,6 +9,7 @@ namespace game {
 class VPlayersPackDialog : public VDialog {
 public:
     struct Data {
+        // Give these two each time: absent values count as 0, and the dialog closes soon after the remaining time.
         IfGiven<int> price {}; // in premium currency
         IfGiven<double> remainingTime {}; // in milliseconds
         IfGiven<Action> buyFn {};

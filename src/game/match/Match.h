@@ -28,7 +28,7 @@ public:
 
     int matchId = 0;
     int type = TYPE_TRAINING;
-    int step = 0; // the day of the league, or the number of matches in the cup's round
+    int step = 0; // the day of the league, from 1, or the number of matches in the cup's round
     int stepMax = 0; // number of match days of the league
     double startTime = NAN;
     Ref<MatchTeam> dom; // home side
@@ -56,8 +56,8 @@ public:
     std::string getRelativeTime() const; // time until the match starts, such as "5m"
 
     static double quarterDuration(); // the shown clock runs faster, see C::MATCH_TIME_RATE
-    // Formats the clock of a match. `time` is since its start, without breaks. Without a period, the period is computed
-    // from the time. In a sport with quarters, the clock counts down.
+    // Formats the clock of a match. `time` is since its start, without breaks. `format` has m for the minutes and s for
+    // the seconds. In a sport with quarters, the clock counts down in the given period, from 1; 0 finds it by the time.
     static std::string timeString(double time, std::string format = "m'", int period = 0);
 
     const Fields& fields() const override;

@@ -81,7 +81,7 @@ private:
     std::map<View, Ref<Button>> _viewButtons;
     Ref<Button> _share;
     Ref<Button> _live; // to watch the match while it runs
-    Ref<Button> _replay; // shown before and after the match
+    Ref<Button> _replay; // to watch the match afterwards; shown but disabled before it
     Ref<FrameListener> _frames;
     Handle _onMatch;
     Handle _kickOff;

@@ -14,6 +14,7 @@ public:
     struct Data {
         IfGiven<Ref<Team>> team {}; // the manager's club
         IfGiven<bool> full {}; // shows the whole bar, for pages
+        // The buttons to go back and home. Null hides the button.
         IfGiven<Action> backFn {};
         IfGiven<Action> closeFn {};
         IfGiven<Action> moneyFn {};

@@ -12,7 +12,7 @@ public:
     // Called when the data of the team has changed, but not by setTeam().
     virtual void update() = 0;
 
-    // Null in the row with the titles of the columns.
+    // Null in a row without a single team, such as that with the titles of the columns.
     Ref<Team> team;
 
     static std::string levelText(const Team& team);

@@ -27,7 +27,7 @@ public:
     // Shows the matches. If the number of rounds has changed, also scrolls to the next match of the manager's club.
     void setup(const Data& data);
     void cleanup() override;
-    void setItemWidth(double width);
+    void setItemWidth(double width); // also scrolls to the next match of the manager's club
 
 protected:
     void onMove() override;

@@ -29,7 +29,7 @@ public:
         bool requiresRequest = false;
         int requiresPoints = 0;
     };
-    // These calls show their errors to the manager.
+    // The calls up to memberKick() show their errors to the manager. The next ones leave that to the caller.
     Promise<Ref<MiniGameGuild>> create(Form form);
     Promise<Ref<MiniGameGuild>> join(std::string guildId);
     Promise<> request(std::string guildId);

@@ -19,6 +19,7 @@ public:
     Answer rejectFn;
     Spacing spacing;
 
+    // The theme adds all five parts, once each.
     void addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
     void addLabel(Ref<Text> label) { _label = put(std::move(label)); }
     void addPoints(Ref<IconLabel> points) { _points = put(std::move(points)); }
