@@ -298,7 +298,7 @@ void Guilds::remove(Guild& guild, int teamId)
         return dissolve(guild);
     chat.removePendingTitle(teamId);
     chat.add(teamId, Chat::LEAVE, std::to_string(title), _office.now);
-    chooseFounder(guild);
+    chooseCreator(guild);
     save(guild);
 }
 
@@ -311,8 +311,8 @@ void Guilds::setTitle(Guild& guild, GuildMember& member, int title)
     chat.add(member.teamId, Chat::RIGHT, std::to_string(title), _office.now);
 }
 
-// Makes the active member with the highest title the founder, unless a founder is active.
-void Guilds::chooseFounder(Guild& guild)
+// Makes the active member with the highest title the Creator, unless a Creator is active.
+void Guilds::chooseCreator(Guild& guild)
 {
     const auto rank = [this](const auto& each) {
         return std::tuple(each->isActive(_office.now), each->seenTime > 0, each->guildTitle);
@@ -342,7 +342,7 @@ void Guilds::noteVisit()
     if (!guild || guild->memberOf(own)->seenTime > _office.now - Time::DAY)
         return;
     guild->memberOf(own)->seenTime = _office.now;
-    chooseFounder(*guild);
+    chooseCreator(*guild);
     save(*guild);
 }
 

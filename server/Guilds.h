@@ -40,7 +40,7 @@ struct Guild : Model {
     static constexpr std::size_t MOST_TEAMS = 30;
     bool isFull() const { return members.size() >= MOST_TEAMS; }
     GuildMember* memberOf(int teamId) const; // null when the club is no member
-    // True when a manager founded the guild. Such guilds are led by managers, the others by nobody.
+    // True when a manager founded the guild. In the other guilds, nobody plays the Creator.
     bool isFounded() const { return renamePrice > 0; }
     // Adds a war to the tallies. `lead` is above 0 when the guild has won, and 0 after a draw.
     void countWar(int lead, double time);
@@ -74,11 +74,12 @@ public:
     // Invites a club. A club that nobody plays joins at once. Throws when the club already has a guild, or this one is
     // full.
     void invite(Guild& guild, int teamId);
-    // Removes a member. In a guild that a manager has founded, another member takes over when the founder leaves, and
-    // the guild ends when no manager is left.
+    // Removes a member. In a guild that a manager has founded, another member becomes Creator when the last one
+    // leaves, and the guild ends when no manager is left.
     void remove(Guild& guild, int teamId);
-    // The caller must save the guild after rename() and after setTitle().
+    // Throws when the name is empty or taken. The caller must take the renamePrice, and save the guild.
     void rename(Guild& guild, const std::string& name);
+    // The caller must save the guild.
     void setTitle(Guild& guild, GuildMember& member, int title);
     void save(const Guild& guild);
 
@@ -87,8 +88,8 @@ public:
     // Adds the guild to the description of a club.
     void addTo(Value& club, int teamId) const;
 
-    // Notes that the manager was here today. If the founder of his guild has been away for a month, another member
-    // takes over.
+    // Notes that the manager was here today. If a manager founded his guild and no Creator in it is active, an
+    // active member becomes Creator.
     void noteVisit();
 
 private:
@@ -98,11 +99,11 @@ private:
     Ref<Guild> read(const Value& stored) const;
     void addMember(Guild& guild, int teamId, int title); // the caller must save the guild
     void dissolve(const Guild& guild);
-    // Removes an inactive member if only one place is left in a guild that nobody leads.
+    // Removes an inactive member if only one place is left in a guild that no manager founded.
     void makeRoom(Guild& guild);
-    // In a guild that a manager founded, gives an active member the lead if the founder has left or is inactive.
-    // Without an active member, only a founder who has left is replaced.
-    void chooseFounder(Guild& guild);
+    // In a guild that a manager founded, makes an active member the only Creator if no Creator is active. If nobody
+    // is active, chooses another manager, but only if no manager is Creator.
+    void chooseCreator(Guild& guild);
 };
 
 }

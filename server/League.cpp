@@ -148,7 +148,7 @@ void League::advance()
     if (!season) {
         startSeason(own, _office.now);
     } else if (season->endTime() <= _office.now) {
-        payOut(*season);
+        conclude(*season);
         // After a long absence, the new season has begun at most a day ago.
         ageSquad(*season, startSeason(own, std::max(season->endTime(), _office.now - Time::DAY))->startTime);
     } else {
@@ -189,7 +189,7 @@ int League::substitute(const Season& season, int level, int seed) const
     return idle == clubs.end() ? clubs.front() : *idle;
 }
 
-void League::payOut(const Season& season)
+void League::conclude(const Season& season)
 {
     auto& club = *_office.club;
     const auto& rules = _office.rules;

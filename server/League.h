@@ -46,8 +46,8 @@ public:
     std::vector<Row> table(const Season& season); // sorted from the first place to the last
     Value describe(const Season& season);
 
-    // Starts the first season of the manager's own club. After the end of a season, rewards the club and starts the
-    // next.
+    // Starts the first season of the manager's own club. After the end of a season, rewards the club, moves the
+    // best clubs of the season up and starts the next one. At any time, makes the club's players older who are due.
     void advance();
 
 private:
@@ -59,9 +59,10 @@ private:
     bool isBusy(int teamId) const; // true during a season of the club
     // Returns a club on that level which can take the place of a rising one. The seed varies the choice.
     int substitute(const Season& season, int level, int seed) const;
-    void payOut(const Season& season);
-    // Makes players a year older when a season has begun since they last grew older. `latestStart` is the start of the
-    // present season.
+    // Rewards the manager's club and wears out its gear, notes the places of all clubs, and moves the best ones up.
+    void conclude(const Season& season);
+    // Makes players a year older when a season has begun since they last grew older. `season` is the one that has just
+    // ended, or else the present one; `latestStart` is the start of the present one.
     void ageSquad(const Season& season, double latestStart);
 };
 

@@ -17,7 +17,7 @@ enum class CallKind {
 struct RequestOptions {
     // Calls that read or repeat share the reply of an equal call under way.
     CallKind kind = CallKind::Counts;
-    // Writes nothing to the log.
+    // Doesn't log the request, its reply or its error.
     bool silent = false;
     // How often the call is repeated after a temporary failure.
     int retries = 1;

@@ -26,7 +26,8 @@ struct CalloutSettings {
     double arrowOffset = 0;
     double arrowPadding = 0;
     double padding = 20;
-    // The least distance between the bubble and the edges of the screen.
+    // The least distance between the bubble and the edges of the screen. It is kept only by shifting the bubble along
+    // the target's side, before offsetX and offsetY are added.
     double margin = 10;
     double minWidth = 0;
     double minHeight = 0;

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-// A texture and the part of it that stretches, in points of the texture. With an empty grid the whole texture
-// stretches.
+// A texture and the part of it that stretches, in points of the texture. An axis on which the grid has no
+// length stretches as a whole.
 struct ScaleGridTexture {
     ScaleGridTexture(Ref<Texture> texture_ = nullptr, const Rectangle& grid = {})
         : texture(std::move(texture_))

@@ -32,8 +32,8 @@ public:
     static std::string getExtension(std::string_view uri);
 
     // Sets the versions of downloaded files, also in the next folders. The keys are paths, nested or flat; for the file
-    // that load() calls "a.png", the key is `prefix` + "a.png".
-    virtual void setVersions(const Value& versions, const std::string& prefix = {});
+    // that load() calls "a.png", the key is `keyPrefix` + "a.png".
+    virtual void setVersions(const Value& versions, const std::string& keyPrefix = {});
     // Cancels all running loads of this folder and of those behind it in the chain. The folders can still be used.
     virtual void purge();
 

@@ -50,10 +50,10 @@ std::string FileLoaderFolder::getUrl(const std::string& uri)
     return name;
 }
 
-void FileLoaderFolder::setVersions(const Value& versions, const std::string& prefix)
+void FileLoaderFolder::setVersions(const Value& versions, const std::string& keyPrefix)
 {
     if (fallback)
-        fallback->setVersions(versions, prefix);
+        fallback->setVersions(versions, keyPrefix);
 }
 
 Promise<Ref<Object>> FileLoaderFolder::load(std::string uri, std::string ext)

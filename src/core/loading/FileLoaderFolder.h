@@ -16,7 +16,7 @@ public:
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
     std::string getUrl(const std::string& uri) override; // returns the path within the folder
     // Only passes the versions on to the next folder: the names of local files contain no version.
-    void setVersions(const Value& versions, const std::string& prefix = {}) override;
+    void setVersions(const Value& versions, const std::string& keyPrefix = {}) override;
 
     // Resolves when the file is written.
     Promise<> save(const Ref<Object>& content, const std::string& uri, const std::string& ext = {});

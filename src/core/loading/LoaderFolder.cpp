@@ -15,11 +15,11 @@ std::string LoaderFolder::getUrl(const std::string& uri)
     return AssetFolder::getUrl(_versions ? _versions->formatURL(uri) : uri);
 }
 
-void LoaderFolder::setVersions(const Value& versions, const std::string& prefix)
+void LoaderFolder::setVersions(const Value& versions, const std::string& keyPrefix)
 {
-    _versions.emplace().setVersions(versions, prefix);
+    _versions.emplace().setVersions(versions, keyPrefix);
     if (fallback)
-        fallback->setVersions(versions, prefix);
+        fallback->setVersions(versions, keyPrefix);
 }
 
 Ref<LoaderBase> LoaderFolder::createLoader(const std::string& url, const std::string& ext)

@@ -16,7 +16,7 @@ public:
 
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
     std::string getUrl(const std::string& uri) override;
-    void setVersions(const Value& versions, const std::string& prefix = {}) override;
+    void setVersions(const Value& versions, const std::string& keyPrefix = {}) override;
     void purge() override;
 
 protected:

@@ -29,13 +29,13 @@ void VersionedFolder::onDispose()
     LoaderFolder::onDispose();
 }
 
-void VersionedFolder::setVersions(const Value& versions, const std::string& prefix)
+void VersionedFolder::setVersions(const Value& versions, const std::string& keyPrefix)
 {
-    LoaderFolder::setVersions(versions, prefix);
+    LoaderFolder::setVersions(versions, keyPrefix);
     auto& files = Program::current().files;
     files.finish();
-    _installed.setVersions(readVersions(files.install()), prefix);
-    _stored.setVersions(readVersions(files.storage()), prefix);
+    _installed.setVersions(readVersions(files.install()), keyPrefix);
+    _stored.setVersions(readVersions(files.storage()), keyPrefix);
 }
 
 Value VersionedFolder::readVersions(const Folder& folder) const

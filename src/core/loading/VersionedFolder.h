@@ -13,7 +13,7 @@ public:
     VersionedFolder(std::string prefix, Ref<AssetFolder> storage, Ref<OnlineFolder> remote, std::string versionFile);
 
     // Sets the versions of the host. Those of the storage and the install folder are read from their files.
-    void setVersions(const Value& versions, const std::string& prefix = {}) override;
+    void setVersions(const Value& versions, const std::string& keyPrefix = {}) override;
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
 
 protected:

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Loads the manager's achievements and claims their rewards. Each completed step is also reported to the platform's
-// game service.
+// Loads the manager's achievements and claims their rewards. Each step is also reported to the platform's game
+// service once its reward is claimed.
 class CAchievement : public CCache<std::vector<Ref<Achievement>>> {
 public:
     using Achievements = std::vector<Ref<Achievement>>;
@@ -24,7 +24,8 @@ public:
     Promise<Ref<Achievement>> completeAchievement(Ref<Achievement> achievement);
     // Shows that `count` rewards can be claimed, with a sound if there are more than before.
     void handleNewAchievements(int count);
-    // Loads the achievements, and reports all completed steps to the platform's game service.
+    // Loads the achievements. If the platform's game service is connected, reports to it all steps before the present
+    // ones, and the number of fans.
     Promise<> syncGamecenter();
 
 private:

@@ -26,7 +26,7 @@ public:
     static Value parseGears(const Value& gears);
 
     const Fields& fields() const override;
-    std::string toString() const;
+    std::string toString() const; // for the log
 };
 
 }

@@ -19,7 +19,7 @@ public:
     double passInterception = NAN;
     double passAntiInterception = NAN;
     double kickPrecision = NAN;
-    double kickReception = NAN;
+    double kickReception = NAN; // how reliably he catches a kicked ball
     double kickReceptionRange = NAN;
     double kickInterception = NAN;
     double tackle = NAN;
@@ -29,7 +29,8 @@ public:
     double strength = NAN;
     double toughness = NAN;
 
-    // Settings of how he plays, chosen by the manager, from 0 to 1.
+    // Settings of how he plays, chosen by the manager, from 0 to 1. The client only shows them and sends them to the
+    // server.
     double rythme = NAN;
     double aggressiveness = NAN;
     double passAloneRange = NAN;

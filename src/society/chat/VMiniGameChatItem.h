@@ -24,6 +24,7 @@ public:
     void addText(Ref<Text> t) { _text = put(std::move(t)); }
 
     void setW(double w) override;
+    // Called by the row itself: the next width or item replaces any other height.
     void setH(double h) override;
 
 protected:
