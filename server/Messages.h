@@ -14,8 +14,8 @@ public:
     }
 
     void send(std::string_view type, Value data);
-    // Adds the waiting messages to a reply. `fields` are those of the call: its "pid" confirms all messages up to that
-    // id, which are removed first.
+    // Adds the waiting messages to a reply that is a record; does nothing for any other. `fields` are those of the
+    // call: its "pid" confirms all messages up to that id, which are removed first.
     void addTo(Value& reply, const Value& fields);
 
 private:

@@ -43,7 +43,7 @@ Manager::Manager(const Habit& habit, int others, const Value& bestPlans)
         _teamId = call("GET", "/teams")["teamId"].toText();
     }
     if (!_habit.plan)
-        beginClub();
+        playFirstEvening();
     else if (_habit.plan != Habit::Standard)
         replacePlans(bestPlans);
 }
@@ -81,7 +81,7 @@ double Manager::hours() const { return _clock.elapsed() / 1h; }
 
 void Manager::waitUntil(double hour) { _clock.moveTo(std::max(_clock.elapsed(), Millis(hour * 1h))); }
 
-void Manager::beginClub()
+void Manager::playFirstEvening()
 {
     call("POST", "/teams/builders");
     if (_habit.draws)

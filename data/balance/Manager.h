@@ -17,20 +17,20 @@ struct Habit {
     Goal last { 0, 15 }; // percentage of seasons that end among the last three
     int visits = 4; // a day
     bool trains = false;
-    bool rests = true; // the players are fresh for the next match of the league
+    bool rests = true; // keeps the players fresh for the next match of the league
     int challenges = 0; // matches a day against clubs that he chooses, if his players aren't too tired
     bool buys = false; // bids for players with his scout points
     bool equips = false; // buys gear
     bool watches = false; // watches all videos that bring scout points
     int saves = 0; // seasons before `buys` and `equips` begin to count
     bool draws = false; // replaces the standard attacks with drawn ones
-    int gems = 0; // gems that he pays for each day
+    int gems = 0; // gems that he buys each day
     // Whether he buys players cheaply and sells those whom he doesn't need: at any price, or at one that he asks.
     enum Trade { None, Sells, Asks } trade = None;
     std::string_view without {}; // a building that he never builds
     int clubs = 4; // how many clubs are played like this, since luck has its seasons, too
-    // A manager with a plan does nothing but play by it. At each visit, his squad becomes 1.2 times as good as the
-    // average of the other clubs in his league. After a season he is in the best league.
+    // A manager with a plan only plays by it, so set no other habit than `visits`. At each visit, his squad becomes 1.2
+    // times as good as the average of the other clubs in his league. After a season he is in the best league.
     enum Plan {
         NoMatter, // has no plan, and runs his club by the habits above
         Standard, // keeps the plan of a new club
@@ -43,17 +43,17 @@ struct Habit {
 // Plays a club by the server's own calls, as the game makes them.
 class Manager {
 public:
-    // The server has so many other players already, so that no two of these clubs are alike. `bestPlans` is only for
-    // Habit::Best and Habit::Fitting.
+    // Founds the club, and plays its first evening unless the manager has a plan. `others` clubs are founded before it,
+    // so that each number gives a different club. Only Habit::Best and Habit::Fitting need `bestPlans`.
     Manager(const Habit& habit, int others, const Value& bestPlans = {});
 
-    // Plays the days of a league, with all visits.
+    // Plays the next season, with all visits.
     void playSeason();
 
-    // Returns the "places" and league "levels" at the end of each season, and the "growth", a record for each day.
-    // "starts" are the minutes of the first evening at which there was something to build or to play, "pause" is the
-    // longest time between two of them, in minutes. The club is "stuck" if the next thing to build ever cost more than
-    // the club can hold.
+    // Returns the "places" and league "levels" (1 is the lowest) at the end of each season, and the "growth", a record
+    // for each day. "starts" are the minutes of the first evening at which there was something to build or to play,
+    // "pause" is the longest time between two of them, in minutes. The club is "stuck" if the next thing to build ever
+    // cost more than the club can hold.
     Value describe() const;
 
 private:
@@ -64,12 +64,13 @@ private:
         Value fields;
     };
 
+    // Returns undefined if the server refuses the call.
     Value call(std::string_view verb, std::string_view path, const Value& fields = {});
-    Ref<Club> club();
+    Ref<Club> club(); // loads a copy
     double hours() const; // since the club was founded
     void waitUntil(double hour);
 
-    void beginClub();
+    void playFirstEvening();
     void visit(double free); // `free` is the time until the next visit, in hours
     void collect();
     void skipFreeMinutes();
@@ -79,6 +80,8 @@ private:
     void buyPlayers();
     void buyGear();
     void tradePlayers();
+    // Adds the day's gems and hires a builder, if they suffice. With three builders, or as a trader, spends the rest on
+    // players or their training.
     void spendGems();
     void spendGemsOnPlayers();
     void train(double free);

@@ -9,8 +9,8 @@ class USCTeam : public CTeam {
 public:
     using CTeam::CTeam;
 
-    // Swaps two players in one type of formation, such as "A1". If the manager confirms, also swaps them in similar
-    // formations.
+    // Swaps two players in one type of formation, such as "A1", and also in similar ones if the manager agrees. If
+    // there are any, waits for his answer before it swaps anybody.
     Promise<> swapPlayersUS(Ref<USPlayer> player1, Ref<USPlayer> player2, std::string type);
 
 protected:

@@ -38,7 +38,7 @@ private:
     Deferred<Login> _login; // also for permissions
     Deferred<Value> _request;
     Deferred<Value> _share;
-    bool _publishActionsEnabled = false;
+    bool _publishActionsEnabled = false; // whether stories were permitted at the last openGraph()
 };
 
 }

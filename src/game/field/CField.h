@@ -27,7 +27,7 @@ public:
     // Makes `replay` the watched replay, and pauses the one that was watched before.
     void switchReplay(const Ref<Timeline>& replay);
 
-    // Returns an animation of the whole replay, which starts with the next frame.
+    // Returns an animation of the whole replay, which starts with the next frame. The field's `match` must be set.
     Ref<Timeline> createReplay(const Ref<Field>& field, const Value& replay);
 
     bool matchRunning() const; // whether a followed match is being played
@@ -43,9 +43,10 @@ protected:
     void onDispose() override;
 
     virtual Ref<CMatchRunner> createMatchRunner();
-    // Stops following matches that are over and matches of other clubs, except `spared`.
+    // Stops following matches that are over, and those matches of other clubs that aren't `spared`.
     void killLiveMatches(const Ref<Match>& spared = {});
-    // Called whenever the replay moves within the phase.
+    // Called whenever the replay moves. `playing` is the animation of this phase alone, so its time() counts from the
+    // start of the phase.
     virtual void onUpdateReplay(Field& field, const MatchPhase& phase, Animation& playing);
 
 private:

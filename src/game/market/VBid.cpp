@@ -77,7 +77,7 @@ void VBid::setup(const Data& data)
     };
     _onMoney = data.team->signalMoneyChanged.listen(life(), showFunds);
     showFunds();
-    _onBid = data.offer->signalBid.listen(life(), [this](bool leads) {
+    _onOwnBid = data.offer->signalBid.listen(life(), [this](bool leads) {
         if (!leads)
             showBriefly("auction.notice.insufficient");
     });
@@ -87,8 +87,8 @@ void VBid::setup(const Data& data)
     LayoutHorizontal(*_steps, G::theme().gap, "center").update();
 
     const double left = offer.relativeTime();
-    setCanBid(data.enabled && left >= 0);
-    _onEnd = delayedCall(life(), std::max(0.0, left) * 1ms, [this] { setCanBid(false); });
+    setTakesBids(data.enabled && left >= 0);
+    _onEnd = delayedCall(life(), std::max(0.0, left) * 1ms, [this] { setTakesBids(false); });
     data.price.applyTo(_price);
     if (!_input->inputText.hasFocus())
         setPrice(_price);
@@ -97,7 +97,7 @@ void VBid::setup(const Data& data)
 void VBid::cleanup()
 {
     Container::cleanup();
-    for (auto* const handle : { &_onMoney, &_onBid, &_onEnd, &_onNoticeRead })
+    for (auto* const handle : { &_onMoney, &_onOwnBid, &_onEnd, &_onNoticeRead })
         handle->end();
     _lastingNotice.clear();
     showNotice("");
@@ -119,15 +119,15 @@ void VBid::askFor(double price)
     showBriefly("auction.notice.funds");
     _onNoticeRead = delayedCall(life(), NOTICE_STAYS, [this] {
         _onNoticeRead.end();
-        setCanBid(_canBid);
+        setTakesBids(_takesBids);
     });
-    setCanBid(_canBid);
+    setTakesBids(_takesBids);
 }
 
-void VBid::setCanBid(bool canBid)
+void VBid::setTakesBids(bool takesBids)
 {
-    _canBid = canBid;
-    _bid->setEnabled(canBid && !_onNoticeRead.live());
+    _takesBids = takesBids;
+    _bid->setEnabled(takesBids && !_onNoticeRead.live());
 }
 
 void VBid::setNotice(const std::string& text)

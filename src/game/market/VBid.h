@@ -24,7 +24,7 @@ public:
     VBid(std::string currency, double smallestStep);
 
     Bid bidFn;
-    void setup(const Data& data);
+    void setup(const Data& data); // call again whenever the offer has changed
     void cleanup() override;
     void setW(double w) override;
 
@@ -39,7 +39,7 @@ private:
     // Like setPrice(), with a notice if the club can't pay that much.
     void askFor(double price);
     void setPrice(double price); // keeps within the limits
-    void setCanBid(bool canBid);
+    void setTakesBids(bool takesBids);
     void showNotice(const std::string& text);
     // Shows a notice that fades away.
     void showBriefly(const char* key);
@@ -51,9 +51,9 @@ private:
     double _min = 0;
     double _max = 0;
     std::string _lastingNotice; // the text that setNotice() has set
-    bool _canBid = false; // whether the manager may bid now
+    bool _takesBids = false; // whether the auction still runs, and Data::enabled was set
     Handle _onMoney;
-    Handle _onBid;
+    Handle _onOwnBid;
     Handle _onEnd;
     Handle _onNoticeRead; // a delay after a refused price, during which bidding is disabled
 
