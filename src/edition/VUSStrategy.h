@@ -16,7 +16,8 @@ public:
         // The posts that fit each formation, by its type, such as "A1".
         IfGiven<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {};
         IfGiven<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
-        // `type` is that of the shown formation. `player2` is null for a place without a player.
+        // `type` is that of the shown formation. `player2` is null for a place without a player; USCTeam refuses
+        // such a swap.
         IfGiven<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>>
             swapPlayersFn {};
         IfGiven<Action> advancedFn {}; // shows the game plans
@@ -28,7 +29,7 @@ public:
 
 protected:
     void layOut(Room inner) override;
-    void show() override;
+    void show() override; // fills the tabs, the field and the bench
     void swapPlayers(const Ref<Player>& player1, const Ref<Player>& player2) override;
 
 private:

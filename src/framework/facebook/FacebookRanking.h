@@ -20,7 +20,8 @@ struct FacebookRankingItem : Object {
 struct FacebookRanking {
     std::vector<Ref<FacebookRankingItem>> ranking; // sorted by score, highest first
     Ref<FacebookRankingItem> me; // null unless the manager's score was given
-    Ref<FacebookRankingItem> friendBeaten; // the friend whom the manager has just passed, or null
+    // The friend right below the manager if he has moved up or is ranked for the first time, or else null.
+    Ref<FacebookRankingItem> friendBeaten;
 };
 
 }

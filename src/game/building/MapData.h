@@ -17,11 +17,12 @@ struct MapData {
     IfGiven<bool> home {}; // the manager's own map
     IfGiven<Ref<Match>> nextMatch {}; // cars drive to the stadium before it, and away afterwards
     IfGiven<bool> full {}; // shows all controls; false during the first steps of the tutorial
-    IfGiven<bool> tuto {}; // a step of the tutorial shows, so the advice is hidden
+    IfGiven<bool> tuto {}; // a step of the tutorial shows: hides the advice, and speeding up work asks no question
 
     IfGiven<Fn<void(const Ref<Building>&)>> selectFn {};
     IfGiven<Fn<void()>> clickFn {}; // for taps beside the buildings
-    // The building that the manager moves. `dropFn` gets the building that it is dropped on, or null.
+    // The building that the manager moves; null ends the move. `dropFn` gets the building or empty slot that it is
+    // dropped on, or null beside them, and must end the move.
     IfGiven<Ref<Building>> dragBuilding {};
     IfGiven<Fn<void(const Ref<Building>&)>> dropFn {};
 
@@ -40,7 +41,8 @@ struct MapData {
     IfGiven<Action> giftFn {}; // opens the special offer; null hides its button
     IfGiven<Action> newsFn {}; // null hides the news button
 
-    IfGiven<std::string> newsId {}; // texture of the news button; empty for the usual one
+    // Id of the first news item. The news button shows the texture of that name, or the usual one if there is none.
+    IfGiven<std::string> newsId {};
 };
 
 }

@@ -12,15 +12,15 @@ public:
 
     using CCache::CCache;
 
-    // Takes the number of unread messages from the server. If it has changed, getMessages() loads anew.
+    // Sets the number of unread messages that the server has told. If it has changed, getMessages() loads anew.
     void handleNbUnreadMessages(int count);
     // Returns the messages, newest first, from the cache if it is fresh.
     Promise<Messages> getMessages();
     // Always asks the server, which then counts all messages as read.
     Promise<Messages> loadMessages();
-    // Marks all messages as read on this device only. The server counts messages as read when it has sent them.
+    // Marks the loaded messages as read on this device only. The number of unread messages stays.
     void markAllAsRead();
-    // Opens the screen that the message is about, if there is one.
+    // Opens the screen that the message is about, if there is one, or the dialog to answer another manager.
     virtual void selectHandler(const Ref<Message>& message);
     // Writes to members of the manager's guild. Without recipients, nobody gets the message.
     Promise<> sendMessage(std::string message, std::vector<Ref<Team>> recipients = {});

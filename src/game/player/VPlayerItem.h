@@ -24,10 +24,12 @@ protected:
     static const char* energyIcon(const Player& player);
     static std::string percent(double value); // 50 gives "50%", and NaN "?"
     static constexpr Column<Player> AGE { "player.carac.age", 150, ageText };
+    // Players have the icon of energyIcon(), and the title has none. "icon_energy" only makes it a column with icons.
     static constexpr Column<Player> ENERGY { "player.carac.energy", 150, energyText, "icon_energy", energyIcon };
 
     void construct() override;
-    void setPlayer(Ref<Player> shown); // null shows the titles of the columns
+    // Shows the player's post, name and quality, or titles if he is null. Subclasses fill their own columns.
+    void setPlayer(Ref<Player> shown);
 
     VPlayerPost* _post = nullptr;
     Text* _name = nullptr;

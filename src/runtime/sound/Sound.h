@@ -20,7 +20,7 @@ public:
 private:
     friend class Sound;
 
-    int _voice = 0; // its number in Speakers; 0 if the sound is only timed
+    int _voice = 0; // its number in Speakers; 0 with a manual clock, as in tests, where nothing is heard
     Handle _end;
 };
 
@@ -42,7 +42,7 @@ public:
 
     Millis length() const;
     // Plays the sound from `start` to its end, and then `repeats` times again, each time from `start`. Returns null if
-    // `start` lies behind the end.
+    // `start` isn't before the end.
     Ref<SoundChannel> play(Millis start = Millis(0), int repeats = 0, double volume = 1) const;
 
 private:

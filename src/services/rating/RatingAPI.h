@@ -5,7 +5,8 @@
 
 namespace services {
 
-// Asks the manager to rate the game, and stores the answer. Derived classes ask in the store's own way.
+// Asks the manager in a dialog to rate the game, and stores the answer. Derived classes can ask in the store's own way,
+// or open the store after the dialog.
 class RatingAPI : public ExternalBaseAPI {
 public:
     static constexpr auto CHOICE_RATE = "rate";
@@ -26,7 +27,7 @@ public:
     virtual Promise<std::string> show(Texts texts);
 
 protected:
-    // Stores the choice for canRate(), and returns it.
+    // Stores the choice for canRate(), reports it to the analytics, and returns it.
     std::string saveSelectedOption(const std::string& choice);
 
 private:
