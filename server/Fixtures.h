@@ -13,10 +13,10 @@ struct Fixture : Model {
     int type = Challenge; // a Type
     // Day of a league or a cup's group, from 1, or number of matches in a knock-out round; 0 for other matches.
     int step = 0;
-    double startTime = 0;
+    double startTime = 0; // kick-off, in milliseconds since 1970
     int dom = 0; // id of the home club
     int ext = 0; // id of the visiting club
-    double endTime = 0; // expected end; 0 before the kick-off
+    double endTime = 0; // expected end, in milliseconds since 1970; 0 before the kick-off
     bool played = false; // true once the match is over, and both clubs have got what it has earned them
     // The final score. 0 until then.
     int domScore = 0;
@@ -59,7 +59,7 @@ public:
     void choose(Fixture& match, int teamId, const Value& strategy);
     // Plays all matches of a club that are due. Does nothing for a club without a manager.
     void playDue(int teamId);
-    // Removes the matches of the finished league and cup season from the club's calendar.
+    // Removes all league and cup matches from the club's calendar, before a new season begins.
     void forgetSeason(int teamId);
     // Returns whether, since the last call, the manager has got matches that he hadn't asked for.
     bool takeNews();

@@ -32,7 +32,7 @@ Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now
 // Gives the players of a newly created club the ages that they have reached by `now`. Those who would be too old have
 // been replaced by young ones.
 void passCareers(const Club& club, const Rules& rules, double now);
-// Scales the skills of all players so that the mean quality of the squad is `quality`, and their salaries with it.
+// Scales the skills of all players so that the mean quality of the squad is `quality`, and adapts their salaries.
 void setQuality(const Club& club, const Rules& rules, double quality);
 // Replaces the town by everything that the stadium level allows, with the production of one hour in stock.
 void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now);

@@ -27,12 +27,15 @@ public:
     Value achievements; // the game's achievement names to the store's ids
 
     std::string graphUrl; // address of the social network's graph
+    // Once the game has loaded its configuration, fbGraphPrefix, fbAppId and fbAppName there replace these three, even
+    // if they are missing.
     std::string graphPrefix; // version of the graph with a leading "/", put before each path
     std::string socialAppId;
-    std::string socialAppName;
+    std::string socialAppName; // the game's short name in paths of the graph
+
     bool socialFriends = false; // true to ask for the manager's friends in the social network
     std::string tweetUrl; // page of the short-message service for a new message
-    std::string tweetAccount; // account that the messages mention
+    std::string tweetAccount; // account that the messages mention, without "@"
     std::vector<std::string> tweetHashtags; // without "#"; for messages that bring none of their own
 
     const Fields& fields() const override;

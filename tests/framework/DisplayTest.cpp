@@ -57,7 +57,7 @@ TEST_F(DisplayTest, QuitsOnlyAfterTenMinutesBehindOthers)
 TEST_F(DisplayTest, KeepsRunningBehindOthersWhileNotificationsNeedIt)
 {
     struct Telling : services::PushAPI {
-        bool needsProgram() const override { return hasMore; }
+        bool needsRunningGame() const override { return hasMore; }
         bool hasMore = true;
     };
     start();

@@ -8,8 +8,9 @@ namespace game {
 struct LeagueReward {
     int rank = 1;
     int reward = 0; // money
-    bool max = false; // clubs can rise by one level at most
-    bool max2 = false; // clubs can rise by two levels at most
+    // Limits for the whole league, whatever the rank.
+    bool max = false; // no club rises by more than one level; `max2` must be true then, too
+    bool max2 = false; // no club rises by more than two levels
 };
 
 // A row with a place of a league and its prize.

@@ -15,11 +15,11 @@ void VNameDialog::init()
     settings.isCloseableOutside = false;
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    title->setText(lang.t(_nameKey));
+    title->setText(lang.t(_promptKey));
     _name = put(theme.createTextInput());
     _name->setName("name");
-    _name->setMaxChars(int(C::INPUT_MAXCHARS()[_lengthKey].number(0)));
-    _name->setPlaceHolder(lang.t(_nameKey));
+    _name->setMaxChars(int(C::INPUT_MAXCHARS()[_maxLengthKey].number(0)));
+    _name->setPlaceHolder(lang.t(_promptKey));
     _name->signalChange.listen(life(), [this] { onChange(); });
     _name->signalBlur.listen(life(), [this] { showName(std::string(trim(_name->text()))); });
     _ok = theme.createButtonMain(lang.t("lib.general.ok"));

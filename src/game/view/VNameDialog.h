@@ -8,11 +8,11 @@ namespace game {
 // Asks for a name, which can't be blank.
 class VNameDialog : public VDialog {
 public:
-    // `nameKey` is the key of the text that asks for the name. `lengthKey` selects the name's greatest length in
+    // `promptKey` is the key of the text that asks for the name. `maxLengthKey` selects the name's greatest length in
     // C::INPUT_MAXCHARS().
-    VNameDialog(const char* nameKey, const char* lengthKey)
-        : _nameKey(nameKey)
-        , _lengthKey(lengthKey)
+    VNameDialog(const char* promptKey, const char* maxLengthKey)
+        : _promptKey(promptKey)
+        , _maxLengthKey(maxLengthKey)
     {
     }
 
@@ -30,8 +30,8 @@ private:
     void onChange();
     void submit();
 
-    const char* _nameKey;
-    const char* _lengthKey;
+    const char* _promptKey;
+    const char* _maxLengthKey;
     Ref<Input> _name;
 };
 

@@ -23,7 +23,7 @@ public:
     std::vector<Ref<Match>> matches;
 
     std::string state;
-    double endTime = NAN; // end of the present state, in milliseconds since 1970
+    double endTime = NAN; // end of the present state, in milliseconds since 1970; meaningless in STATE_NONE
     Ref<Message> last; // result of the guild's last war; null during a war
 
     // Computed from the matches by parseMatches(), from the guild's point of view.

@@ -55,15 +55,16 @@ public:
     // Return the bounds before the rotation and the offset.
     Rectangle bounds() const;
     Rectangle boundsWithEffects() const;
-    // Paints the shape onto a canvas whose top left corner is at this point.
+    // Paints the shape onto a canvas, with all the settings below. `corner` is the point of the whole drawing that lies
+    // at the canvas's top left corner.
     void paint(const CairoSurface& canvas, Point corner) const;
 
     Blend blend = Blend::Normal;
-    double rotation = 0;
-    Point offset;
+    double rotation = 0; // about (0, 0), clockwise in radians
+    Point offset; // moves the shape after the rotation
     std::optional<Color> background; // fills the bounds behind the shape
     std::vector<Effect> effects;
-    std::shared_ptr<Shape> mask;
+    std::shared_ptr<Shape> mask; // the shape shows only where the mask is drawn; null shows all of it
 
 private:
     struct Part {

@@ -22,7 +22,7 @@ public:
     virtual void cancel(int /*id*/) { }
     virtual void cancelAll() { }
     // True when a scheduled notification will show only if the program keeps running.
-    virtual bool needsProgram() const { return false; }
+    virtual bool needsRunningGame() const { return false; }
 };
 
 }

@@ -23,7 +23,7 @@ public:
     virtual void cancelLocalNotification(int id);
     virtual void cancelAllLocalNotifications() { }
     // True when a scheduled notification will show only if the program keeps running.
-    virtual bool needsProgram() const { return false; }
+    virtual bool needsRunningGame() const { return false; }
 
     // Passes the data of a received notification to signalPush.
     void handlePushData(const Value& data);

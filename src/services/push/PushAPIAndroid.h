@@ -18,7 +18,7 @@ public:
     void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancelLocalNotification(int id) override;
     void cancelAllLocalNotifications() override;
-    bool needsProgram() const override { return _extension->needsProgram(); }
+    bool needsRunningGame() const override { return _extension->needsRunningGame(); }
 
 protected:
     void onDispose() override;
