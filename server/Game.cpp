@@ -28,8 +28,7 @@ namespace {
 
     // Types of passing and running plays. All others are balanced.
     constexpr std::string_view PASSING = "A2", RUNNING = "A3";
-    // Part of the balanced plays that are runs, and the smaller part when more than FAR_TO_RUN yards are missing.
-    constexpr double RUNS = 0.45, FAR_RUNS = 0.2, FAR_TO_RUN = 8;
+    constexpr double RUNS = 0.45; // part of the balanced plays that are runs
 
     // Chances and yards between equal sides, and the change for a better attack: see Game::edge().
     struct Odds {
@@ -37,15 +36,15 @@ namespace {
         double better;
         double at(double edge) const { return equal + better * edge; }
     };
-    constexpr Odds RUN_YARDS { 4.5, 25 }, BREAKS_FREE { 0.043, 0.2 }, FUMBLES { 0.008, -0.05 };
+    constexpr Odds RUN_YARDS { 3.6, 25 }, BREAKS_FREE { 0.043, 0.2 }, FUMBLES { 0.008, -0.05 };
     constexpr Odds SACKED { 0.07, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.088, 0.2 };
     // Chance of a foul in an ordinary play, its cost in yards, and the chances of cards for it.
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
     // Each yard of a pass makes an interception more likely. At FAR_PASS yards, about a third of the passes are caught.
     constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 25;
-    constexpr double SHOT = 1.49, SHOT_BY_YARD = 0.0165, BETTER_SHOT = 1.25;
+    constexpr double SHOT = 1.7, SHOT_BY_YARD = 0.021, BETTER_SHOT = 1.25;
     // Yards after a catch. Short passes leave more room.
-    constexpr double CAUGHT_YARDS = 11.3, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 5;
+    constexpr double CAUGHT_YARDS = 11, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 5;
     // Least part of his way that a receiver has run at a pass that nobody has drawn.
     constexpr double EARLIEST_PASS = 0.2;
     // From this down on, the passer waits until the receiver has run far enough for a first down, if his way is so
@@ -57,40 +56,40 @@ namespace {
     // Effects of passRisk: longer passes, more runs past a defence that is too close, and more interceptions.
     constexpr double RISKED_YARDS = 4, RISKED_PAST = 0.04, RISKED_BALLS = 0.015;
     // Effects of attackSpeedRisk on yards and fumbles, and of defenseSpeedRisk on sacks and on runs past the defence.
-    constexpr double RACED_YARDS = 0.35, RACED_BALLS = 0.035, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
+    constexpr double RACED_YARDS = 0.35, RACED_BALLS = 0.025, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
     // A hard pass arrives sooner, but is harder to catch.
-    constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.01, HARD_CAUGHT = -0.03;
+    constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.01, HARD_CAUGHT = -0.024;
     // For each second that the ball is held, receivers get free, but so do defenders.
-    constexpr double HELD_CAUGHT = 0.03, HELD_SACKS = 0.027;
-    constexpr double QUICKEST_PASS = 0.8;
+    constexpr double HELD_CAUGHT = 0.02, HELD_SACKS = 0.02;
+    constexpr double QUICKEST_PASS = 1.4;
 
     // Weight of the difference in strength.
-    constexpr double STRONGER_EDGE = 0.26;
+    constexpr double STRONGER_EDGE = 0.25;
     // Usual distance of a defence from the ball, in yards, and the effects of other distances. A close defence stops
     // runs, a wide one passes.
     constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.04, MOST_SPREAD_EDGE = 0.08, OF_RUNS = 0.7, OF_PASSES = 1.1;
     // A fast pace tires the attack, and on the last down the defence gives everything.
-    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.14;
+    constexpr double HURRIED_EDGE = 0.01, LAST_DOWN_EDGE = 0.17;
     // A defence learns attacks that are repeated. Passes are alike when they come down within ALIKE yards of each
     // other.
-    constexpr double KNOWN_EDGE = 0.06, LEAST_KNOWN = -1, MOST_KNOWN = 4, ALIKE = 8, USUALLY_KNOWN = 0.1;
-    // A defence also learns whether a side usually runs or passes with about the same number of yards to go, on first
-    // and on later downs.
-    constexpr double SEEN_RUN = 0.26, SEEN_PASS = 0.18, ALIKE_TO_GO = 8;
-    constexpr std::size_t REMEMBERED = 20;
+    constexpr double KNOWN_EDGE = 0.1, LEAST_KNOWN = -1, MOST_KNOWN = 2, ALIKE = 6, USUALLY_KNOWN = 0.1;
+    // A defence also learns whether a side usually runs or passes, on first and on later downs. Each run that it has
+    // seen makes the next run better known by SAME_KIND, and the next pass less. With passes it is the other way round.
+    constexpr double SAME_KIND = 0.18;
+    constexpr std::size_t REMEMBERED = 14; // attacks
     // After the first down, every defence expects a run when fewer yards are missing, and a pass when more are.
-    constexpr double EXPECTED_TO_GO = 7;
+    constexpr double EXPECTED_TO_GO = 4.5;
 
     // How well a game plan suits a situation that it leaves open, or that it isn't made for.
     constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;
     constexpr double FAR_FROM_PLAN = 20; // yards to the first down
     constexpr double PUNTED_FROM = 40; // least distance to the goal for a punt, in yards
-    constexpr double KICK_OFF_YARDS = 58, PUNT_YARDS = 46, KICK_SPREAD = 8;
+    constexpr double KICK_OFF_YARDS = 50, PUNT_YARDS = 46, KICK_SPREAD = 8;
     // Settings of a kick-off in a game plan, and the yards for each step away from them.
-    constexpr double FAR_KICK = 2, MIDDLE_KICK = 1, SHORT_KICK = 0, SHORTER_KICK = 13, ASIDE_KICK = 2.5,
+    constexpr double FAR_KICK = 2, MIDDLE_KICK = 1, SHORT_KICK = 0, SHORTER_KICK = 13, ASIDE_KICK = 3.5,
                      KICKED_ASIDE = 12;
     // Chance to win the ball back after a short kick-off.
-    constexpr double SHORT_KICK_WON = 0.025;
+    constexpr double SHORT_KICK_WON = 0.02;
 
     constexpr int TOUCHDOWN = 6, FIELD_GOAL = 3, EXTRA_POINT = 1, TWO_POINTS = 2, SAFETY = 2;
     constexpr int DOWNS = 4, PERIODS = 4;
@@ -215,18 +214,20 @@ double Game::known(const Play& play, double depth)
 {
     const Value& way = play.strategy["me"][play.receiver];
     const Look now { play.kind == Play::Run, depth, way["yf2"].number(way["yf"].number(way["y0"].number(MIDDLE))),
-        std::abs(play.objective - play.start), play.down == 1 };
+        play.down == 1 };
     auto& looks = _looks[play.dom];
-    const double passExpected = play.down > 1 ? std::min((now.toGo - EXPECTED_TO_GO) / NEW_DOWNS, 1.0) : 0;
+    const double toGo = std::abs(play.objective - play.start);
+    const double passExpected = play.down > 1 ? std::min((toGo - EXPECTED_TO_GO) / NEW_DOWNS, 1.0) : 0;
     double times = now.isRun ? -passExpected : passExpected;
     for (const Look& look : looks) {
         if (look.isFirstDown != now.isFirstDown)
             continue;
-        const double counts = look.isRun ? SEEN_RUN : SEEN_PASS;
-        const double alike = look.isRun != now.isRun ? -counts
-            : now.isRun                              ? counts
-                        : std::max(counts, 1 - length(look.x - now.x, look.y - now.y) / ALIKE);
-        times += alike * std::max(0.0, 1 - std::abs(look.toGo - now.toGo) / ALIKE_TO_GO);
+        if (look.isRun != now.isRun)
+            times -= SAME_KIND;
+        else if (now.isRun)
+            times += SAME_KIND;
+        else
+            times += std::max(SAME_KIND, 1 - length(look.x - now.x, look.y - now.y) / ALIKE);
     }
     looks.push_back(now);
     if (looks.size() > REMEMBERED)
@@ -325,8 +326,7 @@ Play::Kind Game::attackOf(const Play& play)
     const auto type = play.strategy["type"].text();
     if (type == PASSING || type == RUNNING)
         return type == RUNNING ? Play::Run : Play::Pass;
-    const bool isFar = play.down > 1 && std::abs(play.objective - play.start) > FAR_TO_RUN;
-    return happens(isFar ? FAR_RUNS : RUNS) ? Play::Run : Play::Pass;
+    return happens(RUNS) ? Play::Run : Play::Pass;
 }
 
 void Game::kick(Play& play)

@@ -174,7 +174,6 @@ private:
         bool isRun;
         double x;
         double y;
-        double toGo; // for a first down
         bool isFirstDown;
     };
     std::deque<Look> _looks[2]; // of the guests (false) and the home side (true)
