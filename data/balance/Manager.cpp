@@ -126,7 +126,7 @@ void Manager::playSeason()
     _places.push(1 + int(std::ranges::find_if(league.items(), isOwn) - league.items().begin()));
 }
 
-void Manager::visit(double free)
+void Manager::visit(double hoursToNext)
 {
     if (_habit.plan) {
         improveSquad();
@@ -147,7 +147,7 @@ void Manager::visit(double free)
     if (_habit.equips && !isSaving && club()->count("gear"))
         buyGear();
     if (_habit.trains && club()->count("training"))
-        train(free);
+        train(hoursToNext);
     if (_habit.trains || _habit.buys)
         fieldTheBest();
 }
@@ -344,14 +344,14 @@ bool Manager::canSpend(double spent)
     return left >= (_habit.rests ? 99 : 45);
 }
 
-// Starts the training that brings most, among those that are over by the next visit and leave the players rested.
-void Manager::train(double free)
+// Starts the training that brings most, among those that take at most `maxHours` and leave the players rested.
+void Manager::train(double maxHours)
 {
     const auto now = club();
     call("POST", "/trainings/allocate/all");
     Value best;
     for (const Value& type : _host.rules()["trainingTypes"].items())
-        if (type["points"].number() > best["points"].number(0) && type["time"].number() <= free * HOUR
+        if (type["points"].number() > best["points"].number(0) && type["time"].number() <= maxHours * HOUR
             && canSpend(type["energy"].number()))
             best = type;
     if (best.isUndefined())

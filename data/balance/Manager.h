@@ -27,7 +27,7 @@ struct Habit {
     int gems = 0; // gems that he buys each day
     // Whether he buys players cheaply and sells those whom he doesn't need: at any price, or at one that he asks.
     enum Trade { None, Sells, Asks } trade = None;
-    std::string_view without {}; // a building that he never builds
+    std::string_view without {}; // type of a building that he never builds, such as "finance"
     int clubs = 4; // how many clubs are played like this, since luck has its seasons, too
     // A manager with a plan only plays by it, so set no other habit than `visits`. At each visit, his squad becomes 1.2
     // times as good as the average of the other clubs in his league. After a season he is in the best league.
@@ -44,7 +44,8 @@ struct Habit {
 class Manager {
 public:
     // Founds the club, and plays its first evening unless the manager has a plan. `others` clubs are founded before it,
-    // so that each number gives a different club. Only Habit::Best and Habit::Fitting need `bestPlans`.
+    // so that each number gives a different club. Only Habit::Best and Habit::Fitting need `bestPlans`, a list like
+    // that of plan() in Plans.h.
     Manager(const Habit& habit, int others, const Value& bestPlans = {});
 
     // Plays the next season, with all visits.
@@ -71,11 +72,12 @@ private:
     void waitUntil(double hour);
 
     void playFirstEvening();
-    void visit(double free); // `free` is the time until the next visit, in hours
+    void visit(double hoursToNext);
     void collect();
     void skipFreeMinutes();
     void build();
     double moneyToSpend(const Club& club) const;
+    // Returns the cheapest thing to build next, even if the club can't pay for it yet.
     std::optional<Work> cheapestWork(const Club& club);
     void buyPlayers();
     void buyGear();
@@ -84,7 +86,7 @@ private:
     // players or their training.
     void spendGems();
     void spendGemsOnPlayers();
-    void train(double free);
+    void train(double maxHours);
     void fieldTheBest();
     void playChallenges();
     bool playChallenge(); // returns false if no match is left
@@ -92,7 +94,7 @@ private:
     void replacePlans(const Value& plans);
     void improveSquad();
     void fitDefence();
-    // Returns the part of passes among the attacks of the club's last match, from 0 to 1.
+    // Returns the part of passes among that club's attacks in its last match, from 0 to 1.
     std::optional<double> passesOf(const Value& teamId);
     double rivalQuality(); // average of the league's other clubs
     void recordDay();

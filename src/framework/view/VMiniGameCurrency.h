@@ -17,7 +17,7 @@ public:
     using Button::Button;
 
     void setup(const Data& data);
-    void cleanup() override;
+    void cleanup() override; // keeps the member, but ignores his changes until the next setup()
 
 protected:
     Member* member() const { return _member.get(); }

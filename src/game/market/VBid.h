@@ -12,7 +12,7 @@ public:
     struct Data {
         Ref<Offer> offer;
         Ref<Team> team; // the club that pays; what it has paid for its present bid counts as its money
-        bool enabled = true;
+        bool enabled = true; // whether the bid button works while the auction runs
         // The price that is proposed. Doesn't replace what the manager is typing.
         IfGiven<double> price {};
     };
@@ -36,9 +36,10 @@ protected:
 
 private:
     void addStep(double step);
-    // Like setPrice(), with a notice if the club can't pay that much.
+    // Like setPrice(), but a price above _max also shows a notice and disables the bid button for a moment.
     void askFor(double price);
     void setPrice(double price); // keeps within the limits
+    // Enables or disables the bid button, which stays disabled while _onNoticeRead runs.
     void setTakesBids(bool takesBids);
     void showNotice(const std::string& text);
     // Shows a notice that fades away.
@@ -53,9 +54,9 @@ private:
     std::string _lastingNotice; // the text that setNotice() has set
     bool _takesBids = false; // whether the auction still runs, and Data::enabled was set
     Handle _onMoney;
-    Handle _onOwnBid;
+    Handle _onOwnBid; // shows a notice if the manager's bid was too low to lead
     Handle _onEnd;
-    Handle _onNoticeRead; // a delay after a refused price, during which bidding is disabled
+    Handle _onNoticeRead; // the delay after a price above _max
 
     Ref<Text> _title;
     Ref<Input> _input;
