@@ -45,7 +45,7 @@ Manager::Manager(const Habit& habit, int others, const Value& bestPlans)
     if (!_habit.plan)
         playFirstEvening();
     else if (_habit.plan != Habit::Standard)
-        replacePlans(bestPlans);
+        replaceStandardPlan(bestPlans);
 }
 
 // Makes a call as the game does. A refused call changes nothing.
@@ -423,11 +423,11 @@ void Manager::drawPlays()
     }
 }
 
-// Replaces the standard plan. A manager who fits his defence to each rival needs the standard ones to choose from.
-void Manager::replacePlans(const Value& plans)
+void Manager::replaceStandardPlan(const Value& plans)
 {
     const Value standard = balance::plan(_host.rules());
     for (Value plan : plans.items()) {
+        // This manager chooses among the standard defences.
         if (_habit.plan == Habit::Fitting)
             plan.set("defences", standard[0]["defences"]);
         const Value group = call("POST", "/strategy/group",

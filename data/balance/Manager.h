@@ -30,7 +30,8 @@ struct Habit {
     std::string_view without {}; // type of a building that he never builds, such as "finance"
     int clubs = 4; // how many clubs are played like this, since luck has its seasons, too
     // A manager with a plan only plays by it, so set no other habit than `visits`. At each visit, his squad becomes 1.2
-    // times as good as the average of the other clubs in his league. After a season he is in the best league.
+    // times as good as the average of the other clubs in his league. After his first season he is put into the best
+    // league, whatever his place.
     enum Plan {
         NoMatter, // has no plan, and runs his club by the habits above
         Standard, // keeps the plan of a new club
@@ -73,7 +74,7 @@ private:
 
     void playFirstEvening();
     void visit(double hoursToNext);
-    void collect();
+    void collect(); // the money that waits in the buildings
     void skipFreeMinutes();
     void build();
     double moneyToSpend(const Club& club) const;
@@ -91,7 +92,8 @@ private:
     void playChallenges();
     bool playChallenge(); // returns false if no match is left
     void drawPlays();
-    void replacePlans(const Value& plans);
+    // Replaces the whole standard plan, or all but its defences with Habit::Fitting.
+    void replaceStandardPlan(const Value& plans);
     void improveSquad();
     void fitDefence();
     // Returns the part of passes among that club's attacks in its last match, from 0 to 1.

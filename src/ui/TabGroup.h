@@ -10,7 +10,7 @@ namespace ui {
 class TabGroup : public Container {
 public:
     Signal<> signalTabChanged; // a tab was pressed, even if it was selected already
-    Spacing spacing;
+    Spacing spacing; // around the tabs, and in Tabs also between them; set it before the size
 
     // Adds a button and replaces its `click`. Listen to signalTabChanged instead.
     virtual void addTab(Ref<Button> tab);
@@ -19,7 +19,7 @@ public:
     Button* selectedTab() const { return _selected.get(); }
     // The index of the selected tab, or -1 if there is none.
     int selectedIndex() const;
-    void setSelectedIndex(int index);
+    void setSelectedIndex(int index); // -1 selects none
 
 private:
     void select(Ref<Button> tab);

@@ -30,7 +30,8 @@ protected:
     bool openGraphEnabled() const override { return FacebookAPI::openGraphEnabled() && _publishActionsEnabled; }
 
 private:
-    void urlHandler(const Value& data); // called when the page's address has changed
+    // Reports the new address of the page, and also a friend's request if the address names one.
+    void urlHandler(const Value& data);
     void successLoginHandler(const Value& json);
 
     const Ref<JSBridge> _page;
