@@ -20,12 +20,12 @@ public:
         // such a swap.
         IfGiven<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>>
             swapPlayersFn {};
-        IfGiven<Action> advancedFn {}; // shows the game plans
+        IfGiven<Action> advancedFn {}; // opens the page that edits the game plans
     };
 
     void init() override;
     void setup(const Data& data);
-    void cleanup() override;
+    void cleanup() override; // called before each reuse of the page; also forgets the selected tab
 
 protected:
     void layOut(Room inner) override;

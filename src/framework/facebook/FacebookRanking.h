@@ -10,7 +10,7 @@ struct FacebookRankingItem : Object {
     // The position of somebody who hasn't been ranked yet.
     static constexpr std::uint32_t NEW = 99;
 
-    Ref<FacebookFriend> friend_;
+    Ref<FacebookFriend> friend_; // never null; for the manager's position, the manager himself
     std::uint32_t position = NEW; // starting with 1
     double score = 0;
     std::uint32_t stars = 0; // for the game's own use

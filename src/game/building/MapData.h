@@ -19,10 +19,11 @@ struct MapData {
     IfGiven<bool> full {}; // shows all controls; false during the first steps of the tutorial
     IfGiven<bool> tuto {}; // a step of the tutorial shows: hides the advice, and speeding up work asks no question
 
+    // For taps on buildings and slots, but on locked slots only if `full` is true.
     IfGiven<Fn<void(const Ref<Building>&)>> selectFn {};
-    IfGiven<Fn<void()>> clickFn {}; // for taps beside the buildings
-    // The building that the manager moves; null ends the move. `dropFn` gets the building or empty slot that it is
-    // dropped on, or null beside them, and must end the move.
+    IfGiven<Fn<void()>> clickFn {}; // for all other taps on the map
+    // The building that the manager moves; null ends the move. `dropFn` gets the building or slot, even a locked one,
+    // that it is dropped on, or null beside them, and must end the move.
     IfGiven<Ref<Building>> dragBuilding {};
     IfGiven<Fn<void(const Ref<Building>&)>> dropFn {};
 
