@@ -61,7 +61,8 @@ public:
     void playDue(int teamId);
     // Removes all league and cup matches from the club's calendar, before a new season begins.
     void forgetSeason(int teamId);
-    // Returns whether, since the last call, the manager has got matches that he hadn't asked for.
+    // Returns whether the calling club, or the national team that it leads, has got new matches since it last asked. A
+    // challenge or friendly is news only for the opponent of the club that arranged it.
     bool takeNews();
 
 private:
@@ -75,7 +76,7 @@ private:
     void noteDue(const Fixture& match);
     // Plays a club's matches up to this event and including it.
     void playUntil(int teamId, Event end);
-    // Starts the match or, once it is over, ends it.
+    // Starts a match, whose kick-off must be due, or ends it once it is over.
     void advance(Fixture& match);
     // Returns whether a full calendar may drop the match.
     bool canLeaveCalendar(const Value& matchId) const;

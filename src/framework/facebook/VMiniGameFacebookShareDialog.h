@@ -10,7 +10,7 @@ namespace framework {
 class VMiniGameFacebookShareDialog : public VMiniGameDialog {
 public:
     struct Data {
-        IfGiven<Action> shareFn {}; // null hides the button
+        IfGiven<Action> shareFn {}; // an explicit null hides the button
         IfGiven<Action> tweetFn {}; // the button is shown even without it
     };
 

@@ -64,7 +64,8 @@ public:
     Point offset; // moves the shape after the rotation
     std::optional<Color> background; // fills the bounds behind the shape
     std::vector<Effect> effects;
-    std::shared_ptr<Shape> mask; // the shape shows only where the mask is drawn; null shows all of it
+    // The shape shows only where the mask is drawn, with the mask's own rotation and offset. Null shows all of it.
+    std::shared_ptr<Shape> mask;
 
 private:
     struct Part {
@@ -75,7 +76,7 @@ private:
 
     std::size_t add(CairoPaint paint, double thickness);
     void startLine();
-    void paintParts(cairo_t* onto) const;
+    void paintParts(cairo_t* onto) const; // the background, fillings and lines, without effects and mask
 
     static constexpr std::size_t NONE = -1;
 
