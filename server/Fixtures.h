@@ -21,7 +21,7 @@ struct Fixture : Model {
     // The final score. 0 until then.
     int domScore = 0;
     int extScore = 0;
-    Value gains = Value::record(); // what the match has earned each side, by "dom" and "ext"
+    Value gains = Value::record(); // what each side has earned, as Contest::payOut() returns it
     // Reward for winning a challenge: money, and additional fans.
     int money = 0;
     int spectators = 0;
@@ -48,8 +48,8 @@ public:
     // Returns a match after playing what is due; null when there is none of that id. A list leaves such ids out.
     Ref<Fixture> current(int matchId);
     std::vector<Ref<Fixture>> current(const std::vector<int>& matchIds);
-    // Returns the matches in a club's calendar, past and coming, sorted by time. League matches of a club that nobody
-    // plays aren't among them.
+    // Returns the coming and the recent matches of a club, sorted by time. League matches of a club that nobody plays
+    // aren't among them.
     std::vector<Ref<Fixture>> of(int teamId);
     Value describe(const Fixture& match);
     // Returns a record with the list of these matches as `matches`.
@@ -57,7 +57,7 @@ public:
 
     // Chooses an attack for the next play of a running match. Throws when that club won't have the ball for an attack.
     void choose(Fixture& match, int teamId, const Value& strategy);
-    // Plays all matches of a club that are due. Does nothing for a club without a manager.
+    // Plays all matches of a club that are due. Does nothing for a club that nobody plays.
     void playDue(int teamId);
     // Removes all league and cup matches from the club's calendar, before a new season begins.
     void forgetSeason(int teamId);

@@ -10,7 +10,7 @@ Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post
 void fillFormations(const Club& club, const Rules& rules);
 // Returns the mean of the trainable skills.
 double qualityOf(const Caracs& caracs, const Rules& rules);
-// Returns how good a player of that post usually is at a skill, as a part of the league's maximum.
+// Returns how good a new player of that post is on average at a trainable skill, as a part of the league's maximum.
 double usualSkill(const std::string& post, std::string_view carac);
 
 // Clubs that nobody plays have the ids from 1 to OTHER_CLUBS. They begin on the league levels from 1 to OTHERS_LEVELS.
@@ -29,8 +29,8 @@ int clubOfLevel(int level, int number);
 
 // Creates a club with a squad and free plots. The same id and level always give the same squad.
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now);
-// Gives the players of a newly created club the ages that they have reached by `now`. Those who would be too old have
-// been replaced by young ones.
+// Gives the players of a newly created club other names, and ages that grow with `now` until a young player takes the
+// place. Ids and skills stay.
 void passCareers(const Club& club, const Rules& rules, double now);
 // Scales the skills of all players so that the mean quality of the squad is `quality`, and adapts their salaries.
 void setQuality(const Club& club, const Rules& rules, double quality);

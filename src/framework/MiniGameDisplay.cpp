@@ -172,7 +172,7 @@ void MiniGameDisplay::onDeactivate()
 void MiniGameDisplay::exitLater()
 {
     _exitTimeout = Loop::current().after(
-        life(), exitTime, [this] { game.external().push->needsRunningGame() ? exitLater() : exit(); });
+        life(), exitTime, [this] { game.external().push->exitLosesNotifications() ? exitLater() : exit(); });
 }
 
 void MiniGameDisplay::onActivate()

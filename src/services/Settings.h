@@ -14,8 +14,8 @@ public:
     static Ref<Settings> read(const File& file);
 
     std::string applicationId; // the game's id in the store
-    std::string storeUrl; // the game's page in the store; the game shows its own page when this is empty
-    std::string serverUrl; // address of the game server; when empty, the program starts its own
+    std::string storeUrl; // the game's page in the store; when empty, store.php of makerUrl or else of the server
+    std::string serverUrl; // game server, unless the command line names one; without either, the program starts its own
     std::string makerUrl; // the maker's web site: terms, privacy policy, install source, payments
 
     std::string billingKey; // the store's public key

@@ -22,12 +22,12 @@ public:
     // The theme adds both buttons.
     void addShare(Ref<Button> button);
     void addTweet(Ref<Button> button);
-    // Show a picture, as soon as it is loaded, until the next cleanup(). Call one of them, once for each showing.
+    // Show a picture, as soon as it is loaded. Call one of them, once for each use of the dialog.
     void addImageLoader(const Promise<Ref<Texture>>& loading);
     void addImageTexture(const Ref<Texture>& texture);
 
     void setup(const Data& data);
-    void cleanup() override;
+    void cleanup() override; // also removes the picture; called before the next use, not on closing
 
 protected:
     void layOut(Room inner) override;

@@ -55,7 +55,8 @@ public:
     virtual void init();
     // Calls init(), and from then on layOut() whenever necessary. The theme calls this once.
     void build();
-    // Prepares the dialog for its next use: removes all listeners of its signals, and confirmLeaveFn.
+    // Removes all listeners of the dialog's signals, and confirmLeaveFn. MiniGameUI::getDialog() calls this before the
+    // dialog's next use; closing the dialog doesn't.
     void cleanup() override;
 
     // Resizes the dialog so that its inner area is as large as the object.

@@ -11,7 +11,7 @@ public:
     // Only `submitFn` keeps its value when it is absent. The other fields are empty then, and the price is 0.
     struct Data {
         IfGiven<Ref<Guild>> guild {}; // the guild to rename; null for a new one
-        IfGiven<std::string> name {}; // initial text
+        IfGiven<std::string> name {}; // initial text, also for a guild to rename
         IfGiven<double> price {}; // in money, not premium currency
         IfGiven<Fn<void(const std::string& name)>> submitFn {}; // has to close the dialog
     };

@@ -32,7 +32,7 @@ public:
     unsigned score = 0; // attacks that the guild has won
     unsigned score2 = 0; // attacks that the opponent has won
 
-    Signal<> signalUpdated;
+    Signal<> signalUpdated; // sent by CWar when it has loaded or changed the war
 
     bool own() const { return guild && guild->own; }
     double relativeEndTime() const; // milliseconds until endTime, negative after it

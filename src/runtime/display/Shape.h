@@ -33,7 +33,7 @@ public:
         Point offset;
     };
 
-    // Starts a filling of all that is drawn up to end() or the next fill().
+    // Starts a filling of all that is drawn up to end() or the next fill(), by the even-odd rule.
     void fill(CairoPaint paint);
     // Ends the filling. What is drawn later still gets an outline.
     void end() { _filled = _lined = NONE; }

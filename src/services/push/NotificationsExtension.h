@@ -5,7 +5,7 @@
 
 namespace services {
 
-// The system's notifications. Every call may throw. This base class supports none.
+// The notifications of a platform. Every call may throw. This base class supports none.
 class NotificationsExtension : public Object {
 public:
     enum class Authorisation { Undecided, Granted, Refused };
@@ -21,8 +21,8 @@ public:
 
     virtual void cancel(int /*id*/) { }
     virtual void cancelAll() { }
-    // True when a scheduled notification will show only if the program keeps running.
-    virtual bool needsRunningGame() const { return false; }
+    // True while a notification is waiting that would be lost if the program ended.
+    virtual bool exitLosesNotifications() const { return false; }
 };
 
 }

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Notifications that the device shows later, even when the program isn't running.
+// Notifications that the device shows later, on some platforms even when the program isn't running.
 class PushAPI : public ExternalBaseAPI {
 public:
     virtual bool isApprovalRequired() const { return false; }
@@ -22,8 +22,8 @@ public:
     virtual void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay);
     virtual void cancelLocalNotification(int id);
     virtual void cancelAllLocalNotifications() { }
-    // True when a scheduled notification will show only if the program keeps running.
-    virtual bool needsRunningGame() const { return false; }
+    // True while a notification is waiting that would be lost if the program ended.
+    virtual bool exitLosesNotifications() const { return false; }
 
     // Passes the data of a received notification to signalPush.
     void handlePushData(const Value& data);

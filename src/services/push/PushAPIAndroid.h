@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Schedules notifications with the system.
+// Asks for permission and schedules notifications through an extension, which on a desktop is Banners.
 class PushAPIAndroid : public PushAPI {
 public:
     explicit PushAPIAndroid(Ref<NotificationsExtension> extension)
@@ -14,11 +14,11 @@ public:
     }
 
     bool isAvailable() const override { return _extension->isSupported(); }
-    Promise<> register_() override; // rejects when the manager refuses notifications
+    Promise<> register_() override; // rejects when the manager refuses, or has refused before
     void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancelLocalNotification(int id) override;
     void cancelAllLocalNotifications() override;
-    bool needsRunningGame() const override { return _extension->needsRunningGame(); }
+    bool exitLosesNotifications() const override { return _extension->exitLosesNotifications(); }
 
 protected:
     void onDispose() override;
