@@ -186,6 +186,17 @@ TEST_F(FacebookTest, LeavesItsDialogsToThePage)
     page->callBack(
         "facebookLoginSuccessCallback", { { "accessToken", "t" }, { "userID", "7" }, { "expiresIn", "3600" } });
 
+    graph.replies["/v3/me/permissions"] = { { "data", Value::list() } };
+    const auto asked = facebook->withPermissions({ "email" });
+    program.loop.runUntilIdle();
+    EXPECT_NE(page->heard(), "");
+    graph.replies["/v3/me/permissions"]
+        = { { "data", Value::list({ { { "permission", "email" }, { "status", "granted" } } }) } };
+    page->callBack(
+        "facebookLoginSuccessCallback", { { "accessToken", "t" }, { "userID", "7" }, { "expiresIn", "3600" } });
+    EXPECT_EQ(outcome(asked) + outcome(facebook->withPermissions({ "email" })), "donedone");
+    EXPECT_EQ(page->heard(), "");
+
     const auto sent = facebook->request("Hi", "ask_heals", { "1", "2" });
     program.loop.advance(1ms);
     EXPECT_EQ(page->heard(), R"(ex.facebook.request(["Hi","ask_heals","1,2"]);)");

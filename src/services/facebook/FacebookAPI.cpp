@@ -38,10 +38,9 @@ Promise<std::vector<std::string>> FacebookAPI::request(std::string, std::string,
 
 void FacebookAPI::openSession(const Login& session, double expiryTime)
 {
-    if (session.id != std::exchange(_userId, session.id)) {
+    if (session.id != std::exchange(_userId, session.id))
         _info = {};
-        _permissions.reset();
-    }
+    _permissions.reset();
     _accessToken = session.token;
     _expiryTime = expiryTime;
 }

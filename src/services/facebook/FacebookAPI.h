@@ -90,8 +90,8 @@ public:
     Promise<Value> graph(std::string uri, Value params = {}, std::string method = "get", Millis timeout = 5s);
 
 protected:
-    // Uses this token until the expiry time, in milliseconds since 1970. When the user has changed, the stored profile
-    // and permissions are dropped.
+    // Uses this token until the expiry time, in milliseconds since 1970. Drops the stored permissions, since the user
+    // may have granted more, and the stored profile if the user has changed.
     void openSession(const Login& session, double expiryTime);
     Promise<std::vector<std::string>> getPermissions(); // the granted ones; none if they can't be loaded
     virtual bool openGraphEnabled() const { return requestPublishActionsOnShare && !_openGraphRequestFailed; }
