@@ -11,6 +11,7 @@
 #include "game/building/VBuildingsUI.h"
 #include "game/team/Team.h"
 #include "ui/Button.h"
+#include "ui/ProgressBar.h"
 
 namespace {
 
@@ -87,6 +88,21 @@ TEST_F(MapTest, ShowsEverySlot)
     for (int position = 11; position < 35; ++position)
         EXPECT_TRUE(map->getVBuildingAt(position)->building()->isLocked()) << position;
     EXPECT_FALSE(map->getVBuildingAt(35));
+}
+
+TEST_F(MapTest, ABuildingStopsWaitingForAPictureThatCannotBeLoaded)
+{
+    host.cause({ .status = 404 });
+    add(10, "bank");
+    map->setup({ .buildings = buildings });
+    const auto& parts = map->getVBuildingAt(10)->children();
+    const auto waits = [&] {
+        return std::ranges::any_of(
+            parts, [](const auto& part) { return part->visible() && dynamic_cast<ProgressBar*>(part.get()); });
+    };
+    EXPECT_TRUE(waits());
+    program.loop.advance(1min);
+    EXPECT_FALSE(waits());
 }
 
 TEST_F(MapTest, ANewClubCannotTapLockedSlots)

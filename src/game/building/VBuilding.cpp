@@ -201,7 +201,12 @@ void VBuilding::setPicture(const std::string& atlas, const std::string& name)
 void VBuilding::loadPicture(const std::string& atlas)
 {
     _loading = G::assets().loadAtlas(atlas);
-    _loading->then(shown(), [this] { update(); });
+    const auto endWaiting = [this] {
+        _loading.reset();
+        _bar->setVisible(_building->isUnderConstruction());
+        resize(w(), h());
+    };
+    _loading->then(shown(), [this] { update(); }, endWaiting);
     _bar->setVisible(true);
 }
 
