@@ -71,4 +71,15 @@ TEST_F(PlayCallingTest, APlayIsDrawnOnceUntilItChanges)
     EXPECT_EQ(theme.playPicture(play), picture);
     play->signalUpdated.dispatch();
     EXPECT_NE(theme.playPicture(play), picture);
+
+    // The play may have been changed on another device.
+    auto& plans = *static_cast<CMain&>(game()).cstrategy;
+    plans.loadStrategies();
+    program.loop.advance(1s);
+    const auto stored = plans.groups.at(0)->strategies.at(0);
+    const auto former = theme.playPicture(stored);
+    plans.loadStrategies();
+    program.loop.advance(1s);
+    EXPECT_EQ(plans.groups.at(0)->strategies.at(0), stored);
+    EXPECT_NE(theme.playPicture(stored), former);
 }

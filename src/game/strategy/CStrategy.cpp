@@ -118,11 +118,13 @@ void CStrategy::merge(const Value& json)
         plays.push_back(JSONUtils::fromJSON(found == known.end() ? make<Strategy>() : found->second, item));
     }
     sort(plays);
-    for (const auto& play : plays)
+    for (const auto& play : plays) {
         if (const auto group = find(groups, play->groupId))
             group->addStrategy(play);
         else if (!known.contains(play->strategyId))
             lost.push_back(play);
+        play->signalUpdated.dispatch();
+    }
     // An incomplete reply must not delete the club's plans.
     if (!groups.empty() && !plays.empty())
         server().inBackground([&] { deleteLeftovers(lost); });
