@@ -137,6 +137,9 @@ void Button::disableWhile(Promise<> work)
     _pending = maxClickDisabledTime > 0ms ? timeout(work, maxClickDisabledTime) : resolvedWith(work);
     showEnabled();
     _pending->after(life(), [this] {
+        // A later work may have begun, which now disables the button.
+        if (_pending && !_pending->completed())
+            return;
         _pending.reset();
         showEnabled();
     });

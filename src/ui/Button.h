@@ -32,8 +32,8 @@ public:
 
     // Whether the button can be pressed now.
     bool enabled() const { return _enabled && !_pending; }
-    // Disables the button until the work ends, or until maxClickDisabledTime has passed. Don't call it again before
-    // that: the first work that ends enables the button.
+    // Disables the button until the work ends, or until maxClickDisabledTime has passed. If several works run at once,
+    // the end of the one that began last enables the button.
     void disableWhile(Promise<> work);
     // While a click or disableWhile() disables the button, the new value has no effect yet.
     void setEnabled(bool enabled);

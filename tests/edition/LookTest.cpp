@@ -127,6 +127,17 @@ TEST_F(LookTest, ShowsAPagesOwnLoadingDisplayOnlyWhileItWaitsLong)
     program.loop.advance(100ms);
     EXPECT_FALSE(covers());
 
+    // The manager has chosen another tab before the first one was loaded.
+    const Deferred<> first, second;
+    page->withLoading(first.promise());
+    page->withLoading(second.promise());
+    first.resolve();
+    program.loop.advance(600ms);
+    EXPECT_TRUE(covers());
+    second.resolve();
+    program.loop.advance(100ms);
+    EXPECT_FALSE(covers());
+
     bool told = false;
     Deferred<> late;
     page->withLoading(late.promise(), 0ms).then([&] { told = true; }).silent();

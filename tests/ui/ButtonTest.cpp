@@ -92,6 +92,19 @@ TEST_F(Buttons, AChangeDuringTheWorkOfAClickAppliesAtItsEnd)
     }
 }
 
+TEST_F(Buttons, WaitsForTheWorkThatBeganLast)
+{
+    const Deferred<> first, second;
+    button->disableWhile(first.promise());
+    button->disableWhile(second.promise());
+    first.resolve();
+    loop.runUntilIdle();
+    EXPECT_FALSE(button->enabled());
+    second.resolve();
+    loop.runUntilIdle();
+    EXPECT_TRUE(button->enabled());
+}
+
 TEST_F(Buttons, AButtonInARowCanKeepItsTapsToItself)
 {
     int rows = 0;

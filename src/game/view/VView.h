@@ -22,11 +22,14 @@ public:
     void showLoadingDelayed(Millis delay = 500ms);
     virtual void hideLoading();
     // Shows the loading display while `work` is under way, if that takes longer than the delay. If several works run at
-    // once, the first to end hides it.
+    // once, the end of the one that began last hides it.
     template <class T> Promise<T> withLoading(Promise<T> work, Millis delay = 500ms)
     {
         startLoading(delay);
-        return work.always(shown(), [this] { hideLoading(); });
+        return work.always(shown(), [this, number = ++_works] {
+            if (number == _works)
+                hideLoading();
+        });
     }
 
 protected:
@@ -45,6 +48,7 @@ private:
     Ref<Object> _visit;
     Handle _loadingDelay;
     bool _loads = false; // whether withLoading() was called in this showing
+    unsigned _works = 0; // how often withLoading() was called
 };
 
 }
