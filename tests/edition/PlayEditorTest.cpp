@@ -6,6 +6,7 @@
 #include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"
 #include "game/field/VField.h"
+#include "runtime/Json.h"
 #include "runtime/display/TouchInput.h"
 
 namespace {
@@ -95,6 +96,24 @@ TEST_F(PlayEditorTest, BendsAPathAndStraightensItAgain)
     EXPECT_EQ(player().x, 30);
     drag({ { 40, 25 }, { 45, 22 } }, MOUSE);
     EXPECT_NEAR(player().yf(), 22, 1e-6);
+}
+
+TEST_F(PlayEditorTest, AStoredPassStaysWhenThePassersPathChanges)
+{
+    const auto play = make<Strategy>();
+    play->offensive = true;
+    play->me = { make<StrategyPlayer>(30, 25, 20, 0, make<StrategyBall>(30, 25, 60, 10)) };
+    draw(Field::MODE_STRATEGY_OFFENSIVE);
+    place(30, 25);
+    field->fromStrategy(play);
+    view->setup({ .field = field });
+    drag({ { 50, 25 }, { 45, 35 } });
+    drag({ { 37.5, 30 }, { 40, 20 } });
+    const auto copy = play->clone();
+    copy->fromField(*field);
+    const auto& way = *copy->me[0];
+    EXPECT_NEAR(way.yf, 20, 1e-6);
+    EXPECT_EQ(writeJson(way.ball->toJSON()), R"({"type":null,"x0":30,"y0":25,"xf":60,"yf":10})");
 }
 
 TEST_F(PlayEditorTest, ADefenceStaysBehindTheLine)
