@@ -46,8 +46,8 @@ Contest::Contest(Office& office, const Fixture& match)
         const auto play = game.play(chosen);
         const auto& next = game.next();
         _endTime = time + play.duration();
-        const bool isChosen = next.down && _office.isPlayed(teamId(next.dom));
-        const double nextTime = _endTime + pause(play, next, isChosen);
+        const bool hasChoice = next.down && _office.isPlayed(teamId(next.dom));
+        const double nextTime = _endTime + pause(play, next, hasChoice);
         if (time <= office.now) {
             _moments.push_back({ play, next, time, nextTime });
             _isEnded = game.isOver();
@@ -56,9 +56,9 @@ Contest::Contest(Office& office, const Fixture& match)
     }
 }
 
-double Contest::pause(const Play& play, const Play& next, bool isChosen)
+double Contest::pause(const Play& play, const Play& next, bool hasChoice)
 {
-    return isChosen ? CHOICE : next.period != play.period ? CHANGE : next.down ? PAUSE : KICK;
+    return hasChoice ? CHOICE : next.period != play.period ? CHANGE : next.down ? PAUSE : KICK;
 }
 
 bool Contest::prepare()

@@ -17,7 +17,8 @@ public:
     Contest(Office& office, const Fixture& match);
 
     bool isOver() const;
-    // End of the match as things stand, in milliseconds since 1970. It may change when a manager chooses an attack.
+    // End of the match as things stand, in milliseconds since 1970. After choose(), a new Contest may have another
+    // one.
     double endTime() const { return _endTime; }
     // True for a finished match that can be shown as it was played. With other rules its plays would come out
     // differently.
@@ -27,14 +28,15 @@ public:
     // The current play with what is known of the next one, and all plays so far.
     Value phase();
     Value phases();
-    // Chooses an attack for the next play. Throws when that club has no choice to make.
+    // Chooses an attack for the next play. Only Contests made after that play it. Throws when that club has no choice
+    // to make.
     void choose(int teamId, const Value& strategy);
-    // Applies the match to the clubs that managers play: money, fans, injuries and so on. A friendly match changes
-    // nothing. Returns the fans, earnings and gear by "dom" and "ext".
+    // Applies the match to the clubs that managers play: money, fans, injuries and so on. Call this once, when the
+    // match is over. A friendly match changes nothing. Returns the fans, earnings and gear by "dom" and "ext".
     Value payOut();
 
-    // Milliseconds between two plays. A manager gets more time when he may choose the next attack.
-    static double pause(const Play& play, const Play& next, bool isChosen);
+    // Milliseconds between two plays. With `hasChoice`, a manager may choose the next attack, and gets more time.
+    static double pause(const Play& play, const Play& next, bool hasChoice);
     // Returns a text that tells how some sample matches go by these rules. Rules with another text play differently.
     static std::string fingerprint(const Rules& rules);
     // Plays an attack or a defence that a manager has drawn, and returns the play in the form of phase().
@@ -49,25 +51,27 @@ private:
     };
 
     int teamId(bool dom) const { return dom ? _match.dom : _match.ext; }
-    Value rivalPlans(bool dom) const; // for a club that nobody plays
-    Force force(bool dom) const;
+    Value rivalPlans(bool dom) const; // game plans of a club that nobody plays
+    Force force(bool dom) const; // strength, with the home advantage, and game plans
     const Value& side(bool dom) const { return _record[dom ? "dom" : "ext"]; }
     std::string gears(bool dom) const { return std::string(side(dom)["gears"].text()); }
     // True when the match changes the clubs that play in it.
     bool isSerious() const { return _match.type != Fixture::Friendly; }
-    bool prepare(); // adds to the record what it lacks; true when that has changed it
+    // Adds to the record what it lacks and, until the match is played, the present rules. Returns whether it has
+    // changed.
+    bool prepare();
     Value prepareSide(bool dom) const; // the state of a club at the kick-off
     // How the side has played matches of this type, as other clubs have seen it.
     Value tendencies(bool dom) const;
-    // Stores data that many matches share only once, and returns its id for loadPart().
+    // Stores data just once for the many matches that share it, and returns its id for loadPart().
     Value savePart(const Value& part) const;
     Value loadPart(const Value& part) const;
 
     void save() const;
     Lineup firstLineup(bool dom) const;
-    const Rotation& rotation(bool dom);
+    const Rotation& rotation(bool dom); // the side's lineup for each play so far
     Value describe(const Moment& moment);
-    double pace(bool dom) const; // how fast the side has played, from 0 to 1
+    double pace(bool dom) const; // average pace that the side's game plans have set, from 0 to 1
     void wearDown(Club& club, bool dom); // applies the loss of energy, injuries and cards
     void recordTendencies(Club& club, bool dom) const;
     Value payOutSide(bool dom, double visitors); // `visitors` buy tickets from this side
@@ -75,7 +79,7 @@ private:
     Office& _office;
     const Fixture& _match;
     Value _record; // state at the kick-off by "dom" and "ext", and the chosen attacks by the numbers of their plays
-    bool _isKnown; // false when the state at the kick-off is missing
+    bool _isKnown; // true when the state at the kick-off was stored by an earlier Contest, or needn't be
     std::vector<Moment> _moments;
     double _endTime = 0;
     bool _isEnded = false; // the last whistle has blown

@@ -30,8 +30,9 @@ public:
     // Undefined and null are equal. Texts, numbers and flags of different kinds are compared as numbers.
     static bool equalLoosely(const Value& one, const Value& other);
 
-    // Returns a record without nested ones, whose keys are paths: { "assets": { "a.png": 3 } } becomes {
-    // "assets/a.png": 3 }. Lists stay whole. Any value but a record is returned under the key "null".
+    // Returns a record without nested ones, whose keys are paths:
+    // { "assets": { "a.png": 3 } } becomes { "assets/a.png": 3 }. Lists stay whole. Any value but a record is returned
+    // under the key "null".
     static Value flatten(const Value& value, std::string_view separator = "/");
 
     static constexpr auto DELETED = "--delete";

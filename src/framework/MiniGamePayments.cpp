@@ -151,9 +151,9 @@ Promise<> MiniGamePayments::payAndUpdateBalance(Ref<PaymentItem> item, std::stri
 }
 
 // Shows a message for a purchase that has not failed, but needs the manager's patience.
-void MiniGamePayments::showNotice(const std::string& code)
+void MiniGamePayments::showNotice(const std::string& errorCode)
 {
-    game.ui->showAlert(game.errors->formatErrorMessage(code), game.lang.t("lib.payments.title")).silent();
+    game.ui->showAlert(game.errors->formatErrorMessage(errorCode), game.lang.t("lib.payments.title")).silent();
 }
 
 // Returns false when the item is paid, but not credited yet.

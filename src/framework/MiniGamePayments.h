@@ -16,7 +16,7 @@ public:
     bool videosAvailable() const { return _videosAvailable; }
     Signal<bool> signalVideoAvailabilityChanged;
 
-    // Reads the prices from the configuration. Called again when the server changes them.
+    // Reads the prices from the configuration. Called again when new configuration brings items.
     virtual void init();
     // Called once, after the log-in. Listens to the store and completes purchases that an earlier run left open.
     virtual void initAfterConnect();
@@ -45,8 +45,8 @@ public:
 
     // Searches for a rewarded video and returns true when one can be shown.
     virtual Promise<bool> getVideo(std::string placement);
-    // Searches for a video, shows it, and returns true when the manager has earned the reward. With `preload`, the
-    // search for the next video starts at its end.
+    // Searches for a video, shows it, and returns true when the manager has earned the reward, which the caller must
+    // then give him. With `preload`, the search for the next video starts when this one ends.
     Promise<bool> showVideo(std::string placement, bool preload = false);
 
 protected:
@@ -54,7 +54,7 @@ protected:
 
     // Loads the manager's new balance. Called again later if it fails.
     virtual Promise<> confirmPurchase();
-    // Shows the new balance that the server has sent with a payment.
+    // Sets the manager's balance to `premium` of the data that the server has sent with a payment.
     virtual void showPurchaseCredit(const Value& data);
     // Tells the manager that the purchase is complete. The promise completes when the dialog is closed.
     Promise<> showPurchaseComplete();
@@ -68,7 +68,7 @@ private:
     Promise<bool> pay(Ref<PaymentItem> item, std::string option);
     Promise<> payInStore(Ref<PaymentItem> item, std::string option);
     Promise<bool> updateBalance(); // false if that failed and is tried again later
-    void showNotice(const std::string& code);
+    void showNotice(const std::string& errorCode);
     void changePremium(int change, const char* analyticsEvent, const std::string& type, Value details, bool action);
     void offerwallItemsReceived();
     void onReceivePayment(const Value& message);

@@ -15,16 +15,17 @@ public:
 
     RadialQuad(double width, double height, Color color = 0xffffff, double startAngle = 2 * PI4);
 
-    // The filled part, from 0 to 1.
+    // The sector's part of a full turn, from 0 to 1.
     double ratio() const { return _angle / (8 * PI4); }
     void setRatio(double ratio) { setAngle(ratio > 0 ? std::min(ratio, 1.0) * 8 * PI4 : 0); }
-    double angle() const { return _angle; }
+    double angle() const { return _angle; } // from the start to the end of the sector
     void setAngle(double angle);
     double startAngle() const { return _startAngle; }
 
-    // Returns the point of the border in this direction from the center. normalizedPoint() does so for the square from
-    // -1 to 1.
+    // Returns the point of the border at this angle. In a rectangle that isn't square, angles are stretched with it:
+    // PI4 always leads to a corner.
     Point pointOnBounds(double angle) const;
+    // Returns the point at this angle on the border of the square from -1 to 1.
     static Point normalizedPoint(double angle);
 
     // The bounds of the whole rectangle, regardless of how much is filled.

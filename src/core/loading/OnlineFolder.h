@@ -19,8 +19,8 @@ private:
     std::string _restUrl;
     std::string _localPath;
     Ref<StorageFolder> _storage;
-    bool _loaded = false; // whether the versions are known
-    std::optional<Promise<>> _loading; // the running request for the versions
+    bool _loaded = false; // true when no versions need to be requested any more
+    std::optional<Promise<>> _loading; // the request for the versions; kept once it has succeeded
 };
 
 }

@@ -17,7 +17,7 @@ public:
 
     std::string text() const;
     std::string rewards() const; // lists the rewards that the message tells of
-    Color color() const { return 0xFFFFFF; }
+    Color color() const { return 0xFFFFFF; } // of the text
     // The state that a badge shows; empty for no badge.
     std::string state() const { return read ? "" : "new"; }
     std::string getDate() const; // with the time of day

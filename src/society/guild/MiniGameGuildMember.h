@@ -16,7 +16,7 @@ public:
 
     std::string memberId;
     std::string pseudo;
-    double points = 0;
+    double points = 0; // set by the server; the guild ranks its members by them, highest first
     std::uint32_t rights = RIGHTS_MEMBER;
     // Counters of the server, which no view shows.
     std::uint32_t sent = 0;
