@@ -34,7 +34,7 @@ constexpr bool isNaN(double value) { return value != value; }
 double mod(double number, double m);
 // The exponent must not be negative.
 double pow(double base, int exponent);
-// Returns the smallest power of 2 that is not below the number, or 0 for 0.
+// Returns the smallest power of 2 that is not below the number, or 0 for 0.5 or less.
 std::uint32_t nextPowerOf2(double number);
 double log10(double value);
 double log2(double value);

@@ -26,7 +26,7 @@ public:
     bool initialized = false;
     // Called when the required assets are loaded, and for each theme that is set afterwards.
     void initialize();
-    // Called once by the boot, on the theme in use when all assets are loaded.
+    // Called at the end of each boot, when all assets are loaded. A change of language boots again, too.
     virtual void initAllAssets() { }
 
     // The size of the screen in design units.
@@ -47,7 +47,7 @@ public:
     TextFormat splashScreenTextFormat { .size = 12, .bold = true };
     Ref<Bitmap> loadingBitmapData; // the symbol that turns while something loads
     Ref<Bitmap> loadingBarBitmapData;
-    Ref<Bitmap> loadingBackgroundBitmapData;
+    Ref<Bitmap> loadingBackgroundBitmapData; // the empty track behind the loading bar
     Indirect<ButtonSettings> homeScreenButtonSettings; // only the size is used
 
     // construct() and init() copy these default texts and buttonSettingsBase into other settings, which don't follow
@@ -128,6 +128,7 @@ public:
     virtual Ref<Button> createButtonClose();
     // textSelected is the text while selected; when empty, both states show `text`.
     virtual Ref<ButtonToggle> createButtonToggle(std::string text = {}, std::string textSelected = {});
+    // Creates a check box that a press doesn't change: the caller sets its state by setSelected().
     virtual Ref<Button> createButtonCheck();
     virtual Ref<Button> createTab(std::string text = {}, const Ref<Texture>& icon = nullptr);
 
@@ -212,20 +213,21 @@ public:
     virtual Ref<Button> createOptionsButton(std::string text = {}, const Ref<Texture>& icon = nullptr);
     // Creates a button with the icon and name of a service, such as "facebook". The caller lets it link the account.
     virtual Ref<ButtonToggle> createOptionsLinkButtonToggle(const std::string& type);
+    // Asks which club to keep when the account to be linked already has one.
     virtual Ref<VMiniGameLinkDialog> createLinkDialog();
 
     virtual Ref<VMiniGameTutorial> createTutorial();
 
     virtual Ref<VMiniGameSplashScreen> createSplashScreen();
     virtual Ref<VMiniGameLoading> createLoadingModal();
-    virtual Ref<VMiniGameNetworkDisplay> createNetworkDisplay();
+    virtual Ref<VMiniGameNetworkDisplay> createNetworkDisplay(); // a sign that blinks when there is no network
     virtual Ref<VMiniGameHomeScreen> createHomeScreen();
     virtual Ref<VMiniGameHomeScreen> createSimpleBackground(); // a home screen without buttons
 
     virtual Ref<VMiniGameCurrency> createCurrencyPremium();
     virtual Ref<VMiniGamePaymentDialog> createPaymentDialog();
     virtual Ref<VMiniGamePaymentItemRenderer> createPaymentItem();
-    virtual Ref<VMiniGameDialogMessage> createPaymentCompleteDialog();
+    virtual Ref<VMiniGameDialogMessage> createPaymentCompleteDialog(); // the caller sizes it by dialogAutoSize()
 
     virtual Ref<VMiniGameFacebookFriendsDialog> createFacebookFriendsDialog();
     virtual Ref<VMiniGameFacebookFriendItemRenderer> createFacebookFriendItemRenderer();
@@ -241,7 +243,7 @@ protected:
     void construct() override;
     virtual void initDialogSizes(); // called by construct()
     virtual void init(); // called by initialize()
-    // Lets the modifiers that are registered for `lang` and for "air" change this theme.
+    // Called after init(). Applies the modifier for `lang`, and then the one for all languages, which is named "air".
     virtual void initModifiers();
 
     virtual TextSettings createTextDefaultSettings() const;

@@ -11,6 +11,7 @@ class ScrolledText : public Group {
 public:
     explicit ScrolledText(TextFormat format);
 
+    // After changing the text, call scrollTo() or resize().
     TextBox& text() const { return *_text; }
     void resize(double width, double height);
     // Puts the top of the text at y, which is 0 or less, but does not scroll beyond the ends.

@@ -6,7 +6,7 @@ namespace game {
 
 class StrategyCarac;
 
-// A game plan: its plays, its settings, and the conditions under which it suits.
+// A game plan: its plays and settings. Some settings are conditions, by which a match picks the best plan.
 class StrategyGroup : public Model {
 public:
     static constexpr std::string_view FIRST = "default"; // the name of the plan that each club begins with
@@ -15,7 +15,7 @@ public:
     std::string name;
     Value data = Value::record(); // the settings by their names
     Value savedData = Value::record(); // settings as the server has them
-    bool enabled = false; // the club's selected plan; at most one is
+    bool enabled = false; // whether the line-up shows this plan; at most one is enabled. Matches use the others, too.
     bool editable = false; // whether the manager may change the plan
     std::vector<Ref<Strategy>> strategies;
     Ref<Strategy> base; // the formation that the plan starts from, among `strategies`; may be null

@@ -18,7 +18,7 @@ public:
     // date, and then updates it in the background. Just after leaveTournament(), it may return the emptied one.
     Promise<Ref<Tournament>> getMyTournament();
     Promise<Ref<Tournament>> loadTournament(Ref<Team> team = nullptr);
-    // Joins a tournament by its code, or the public one without a code.
+    // Joins a tournament by its code, or a public one without a code.
     Promise<Ref<Tournament>> joinTournament(std::string code = {});
     // Creates a private tournament. Others can join it for `preparationDuration` milliseconds.
     Promise<Ref<Tournament>> createTournament(int maxTeams, double preparationDuration);
