@@ -48,8 +48,8 @@ public:
     // Returns a match after playing what is due; null when there is none of that id. A list leaves such ids out.
     Ref<Fixture> current(int matchId);
     std::vector<Ref<Fixture>> current(const std::vector<int>& matchIds);
-    // Returns the coming and the recent matches of a club, sorted by time. League matches of a club that nobody plays
-    // aren't among them.
+    // Returns the coming and the recent matches of a club, sorted by time, after playing what is due. League matches of
+    // a club that nobody plays aren't among them.
     std::vector<Ref<Fixture>> of(int teamId);
     Value describe(const Fixture& match);
     // Returns a record with the list of these matches as `matches`.

@@ -172,7 +172,7 @@ void MiniGameDisplay::onDeactivate()
 void MiniGameDisplay::exitLater()
 {
     _exitTimeout = Loop::current().after(
-        life(), exitTime, [this] { game.external().push->exitLosesNotifications() ? exitLater() : exit(); });
+        life(), exitTime, [this] { game.external().push->hasNotificationsLostOnExit() ? exitLater() : exit(); });
 }
 
 void MiniGameDisplay::onActivate()

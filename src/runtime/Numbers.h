@@ -27,7 +27,7 @@ std::string toText(double number);
 std::int32_t parseInt(std::string_view text);
 // Reads the number at the start of a text. Returns NaN if there is none.
 double parseFloat(std::string_view text);
-// Reads a text that must be a number as a whole: "" is 0, "0x10" is 16, "5 cm" is NaN.
+// Reads a text that must be nothing but a number: "" is 0, "0x10" is 16, "5 cm" is NaN.
 double toNumber(std::string_view text);
 
 }

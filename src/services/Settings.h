@@ -16,7 +16,9 @@ public:
     std::string applicationId; // the game's id in the store
     std::string storeUrl; // the game's page in the store; when empty, store.php of makerUrl or else of the server
     std::string serverUrl; // game server, unless the command line names one; without either, the program starts its own
-    std::string makerUrl; // the maker's web site: terms, privacy policy, install source, payments
+    // The maker's web site, without a slash at the end: terms, privacy policy, support, install source and payments.
+    // When it is empty, the game server is used for all but payments.
+    std::string makerUrl;
 
     std::string billingKey; // the store's public key
     std::string adsKey; // key for the ad mediation

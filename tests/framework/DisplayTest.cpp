@@ -57,7 +57,7 @@ TEST_F(DisplayTest, QuitsOnlyAfterTenMinutesBehindOthers)
 TEST_F(DisplayTest, KeepsRunningBehindOthersWhileNotificationsNeedIt)
 {
     struct Telling : services::PushAPI {
-        bool exitLosesNotifications() const override { return hasMore; }
+        bool hasNotificationsLostOnExit() const override { return hasMore; }
         bool hasMore = true;
     };
     start();

@@ -9,9 +9,10 @@ namespace framework {
 // Offers to share something in the social network or as a short message.
 class VMiniGameFacebookShareDialog : public VMiniGameDialog {
 public:
+    // An absent action keeps the former one.
     struct Data {
-        IfGiven<Action> shareFn {}; // an explicit null hides the button
-        IfGiven<Action> tweetFn {}; // the button is shown even without it
+        IfGiven<Action> shareFn {}; // the button is hidden when it has no action
+        IfGiven<Action> tweetFn {}; // the button is always shown
     };
 
     VMiniGameFacebookShareDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.share" }); }

@@ -29,7 +29,7 @@ public:
     void cancel(int id) override;
     // Also allows notifications, even if the manager has refused them or hasn't been asked.
     void cancelAll() override;
-    bool exitLosesNotifications() const override { return _next.live(); }
+    bool hasNotificationsLostOnExit() const override { return _next.live(); }
 
 private:
     // Removes the notifications that are due, and sets the timer for the next one. False drops those due without

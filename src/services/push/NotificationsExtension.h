@@ -22,7 +22,7 @@ public:
     virtual void cancel(int /*id*/) { }
     virtual void cancelAll() { }
     // True while a notification is waiting that would be lost if the program ended.
-    virtual bool exitLosesNotifications() const { return false; }
+    virtual bool hasNotificationsLostOnExit() const { return false; }
 };
 
 }

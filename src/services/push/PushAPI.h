@@ -23,7 +23,7 @@ public:
     virtual void cancelLocalNotification(int id);
     virtual void cancelAllLocalNotifications() { }
     // True while a notification is waiting that would be lost if the program ended.
-    virtual bool exitLosesNotifications() const { return false; }
+    virtual bool hasNotificationsLostOnExit() const { return false; }
 
     // Passes the data of a received notification to signalPush.
     void handlePushData(const Value& data);

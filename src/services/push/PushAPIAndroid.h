@@ -18,7 +18,7 @@ public:
     void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancelLocalNotification(int id) override;
     void cancelAllLocalNotifications() override;
-    bool exitLosesNotifications() const override { return _extension->exitLosesNotifications(); }
+    bool hasNotificationsLostOnExit() const override { return _extension->hasNotificationsLostOnExit(); }
 
 protected:
     void onDispose() override;
