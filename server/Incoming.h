@@ -29,7 +29,7 @@ constexpr Field line(std::string_view name, std::size_t most = LONGEST_NAME, std
 {
     return { name, Field::Line, 0, double(most), input };
 }
-// A list of texts, separated by commas.
+// Several texts in one, separated by commas. The call gets them like this, and can split them with parts().
 constexpr Field several(std::string_view name) { return text(name, 4000); }
 constexpr Field flag(std::string_view name) { return { name, Field::Flag }; } // any text but "true" is false
 // A number, clamped to its range. A text that is no number counts as missing.
@@ -41,10 +41,11 @@ constexpr Field id(std::string_view name) { return number(name, -2e9, 2e9); }
 // The id of a club, a positive number; anything else throws a DataError. Without this field, most calls take the
 // manager's own club.
 constexpr Field club(std::string_view name) { return { name, Field::Club, 1, 2e9 }; }
-// A record as JSON. Its maximal length is more than the game ever sends.
+// A record, sent as JSON. The call gets it parsed. The maximal length is more than the game ever sends.
 constexpr Field record(std::string_view name) { return { name, Field::Data, 0, 50'000 }; }
 
-// Accepted by calls that a manager can also make for the national team that he leads.
+// Accepted by calls that a manager can also make for the national team that he leads. Office checks that he leads it,
+// and makes it `office.club` for the call.
 constexpr Field SELECTED_TEAM = club("selectedTeamId");
 // Accepted by every call: its verb, the format of the reply, the session, the number of the call in it, and the number
 // of the last message received.

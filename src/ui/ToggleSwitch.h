@@ -13,7 +13,7 @@ public:
     // Called after the user has toggled the switch, but not by setSelected().
     Fn<void()> click;
 
-    // Add each part once, before setting the size, which places them.
+    // Add each part once, before setEnabled() and before setting the size, which places them.
     void addButton(Ref<Button> button) { _button = _content->put(std::move(button)); }
     void addLabelOn(Ref<Text> label) { _labelOn = _content->put(std::move(label)); }
     void addLabelOff(Ref<Text> label) { _labelOff = _content->put(std::move(label)); }
@@ -21,7 +21,7 @@ public:
     Text* labelOn() const { return _labelOn.get(); }
     Text* labelOff() const { return _labelOff.get(); }
 
-    // The state of the switch. The label "on" is visible while this is false.
+    // Whether the switch is off: false shows the label "on", true the label "off".
     bool selected() const { return _selected; }
     void setSelected(bool selected);
     bool enabled() const { return _enabled; }

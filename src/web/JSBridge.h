@@ -4,7 +4,7 @@
 
 namespace web {
 
-// Calls the script of the page around the game and receives calls from it; never fails. Without such a page all calls
+// Calls the script of the page around the game and receives calls from it; never throws. Without such a page all calls
 // do nothing.
 class JSBridge : public Object {
 public:
@@ -22,7 +22,7 @@ public:
     // Calls a function through a "javascript:" address, which browsers treat as the manager's own action, so that they
     // don't block windows.
     void secureCall(const std::string& name, const std::vector<Value>& arguments = {});
-    // Sends a line of the log. Unlike asyncCall(), a failure is not logged, as that would send another line.
+    // Like asyncCall(), but for sending a line of the log: a failure is not logged, as that would send another line.
     void asyncLog(const std::string& name, const std::vector<Value>& arguments);
 
 private:

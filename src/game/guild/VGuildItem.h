@@ -7,8 +7,8 @@ namespace game {
 
 class VFlag;
 
-// A row for a guild: rank, name, number of clubs, and fans or the figure by which the page ranks. A null item shows the
-// titles of the columns.
+// A row for a guild: its place in the list, flag, name, number of clubs, and fans or the figure by which the page
+// ranks. A null item shows the titles of the columns.
 class VGuildItem : public RowOf<Guild, VItem> {
 public:
     VGuildItem()

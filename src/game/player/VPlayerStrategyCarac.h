@@ -6,8 +6,8 @@
 
 namespace game {
 
-// A row with a slider for one setting of how a player plays. Moving the slider also selects the row and dispatches the
-// list's signalClick.
+// A row with a slider for one setting of how a player plays. Each press and movement of the slider changes the player
+// on this device, selects the row and dispatches the list's signalClick.
 class VPlayerStrategyCarac : public RowOf<PlayerCarac, VItem> {
 public:
     void setW(double w) override;

@@ -30,7 +30,7 @@ public:
     static Data wrap(const unsigned char* bytes, std::size_t size);
 
     // `face` is the number of the font in a file that holds several. The letters are made bolder or slanted for a style
-    // that the face lacks. Throws a DataError for data that is no font.
+    // that the face lacks. The lowest layer comes first. Throws a DataError for data that is no font.
     DeviceFont(Data data, int face, Style lacking, std::vector<LetterLayer> layers = { {} });
     ~DeviceFont() override;
 

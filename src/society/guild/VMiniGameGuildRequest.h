@@ -19,7 +19,7 @@ public:
     Answer rejectFn;
     Spacing spacing;
 
-    // The theme adds all five parts, once each.
+    // The theme adds all five parts, once each, before the row gets its size.
     void addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
     void addLabel(Ref<Text> label) { _label = put(std::move(label)); }
     void addPoints(Ref<IconLabel> points) { _points = put(std::move(points)); }
