@@ -50,7 +50,7 @@ Contest::Contest(Office& office, const Fixture& match)
         const double nextTime = _endTime + pause(play, next, hasChoice);
         if (time <= office.now) {
             _moments.push_back({ play, next, time, nextTime });
-            _isEnded = game.isOver();
+            _isLastPlay = game.isOver();
         }
         time = nextTime;
     }
@@ -241,7 +241,7 @@ Value Contest::phase()
         match.at(dom ? "dom" : "ext").set("matchGears", gears(dom));
     }
     phase.set("match", match);
-    if (_isEnded)
+    if (_isLastPlay)
         return phase;
     phase.set("nextPhaseTime", moment.nextTime);
     const auto& next = moment.next;
@@ -258,7 +258,7 @@ Value Contest::phases()
 void Contest::choose(int chooser, const Value& strategy)
 {
     const auto& next = _moments.back().next;
-    if (_isEnded || !next.down || teamId(next.dom) != chooser)
+    if (_isLastPlay || !next.down || teamId(next.dom) != chooser)
         throw Refusal("strategy.tooLate");
     if (!_record["plays"].isRecord())
         _record.set("plays", Value::record());

@@ -20,8 +20,8 @@ public:
     // End of the match as things stand, in milliseconds since 1970. After choose(), a new Contest may have another
     // one.
     double endTime() const { return _endTime; }
-    // True for a finished match that can be shown as it was played. With other rules its plays would come out
-    // differently.
+    // For a finished match only: returns whether it can be shown as it was played. With other rules its plays would
+    // come out differently.
     bool isAsPlayed() const;
     int score(bool dom) const; // before the current play
 
@@ -35,9 +35,10 @@ public:
     // match is over. A friendly match changes nothing. Returns the fans, earnings and gear by "dom" and "ext".
     Value payOut();
 
-    // Milliseconds between two plays. With `hasChoice`, a manager may choose the next attack, and gets more time.
+    // Milliseconds from the end of a play to the start of the next one. With `hasChoice`, a manager may choose the next
+    // attack, and gets more time.
     static double pause(const Play& play, const Play& next, bool hasChoice);
-    // Returns a text that tells how some sample matches go by these rules. Rules with another text play differently.
+    // Returns a hash of how some sample matches go by these rules. Rules with another hash play differently.
     static std::string fingerprint(const Rules& rules);
     // Plays an attack or a defence that a manager has drawn, and returns the play in the form of phase().
     static Value rehearse(Office& office, const Value& strategy);
@@ -61,7 +62,7 @@ private:
     // changed.
     bool prepare();
     Value prepareSide(bool dom) const; // the state of a club at the kick-off
-    // How the side has played matches of this type, as other clubs have seen it.
+    // How the side has played matches of this type, as other clubs have seen it; undefined if nobody plays the club.
     Value tendencies(bool dom) const;
     // Stores data just once for the many matches that share it, and returns its id for loadPart().
     Value savePart(const Value& part) const;
@@ -82,7 +83,7 @@ private:
     bool _isKnown; // true when the state at the kick-off was stored by an earlier Contest, or needn't be
     std::vector<Moment> _moments;
     double _endTime = 0;
-    bool _isEnded = false; // the last whistle has blown
+    bool _isLastPlay = false; // the current play is the last one of the match
     std::optional<Rotation> _rotations[2];
 };
 

@@ -12,7 +12,7 @@ class WindowSystem : public System {
 public:
     explicit WindowSystem(Window& window);
 
-    // Notifies the game before it ends, as on a phone, and lets it send pending calls.
+    // Tells the game that it is being left, and quits a little later, so that it can send its pending calls.
     void exit() override;
 
     Signal<> signalExit; // sent at the start of exit(), while the game still runs

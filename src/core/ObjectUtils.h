@@ -8,13 +8,13 @@ namespace core {
 // Merges, compares and flattens plain data.
 class ObjectUtils {
 public:
-    // Returns the target with all keys of the sources. Later sources win. Lists are merged by position.
+    // Returns the target with all keys of the sources. Later sources win. The keys of a list are its positions.
     template <class... Sources> static Value extend(Value target, const Sources&... sources)
     {
         (merge(target, sources, false), ...);
         return target;
     }
-    // Like extend(), but also merges lists and records under the same key.
+    // Like extend(), but also merges lists and records under the same key instead of replacing them.
     template <class... Sources> static Value extendDeep(Value target, const Sources&... sources)
     {
         (merge(target, sources, true), ...);

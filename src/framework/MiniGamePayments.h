@@ -23,8 +23,8 @@ public:
 
     // Opens the store and completes when it is closed. If the store is open already, completes at once.
     virtual Promise<> showPayments();
-    // Buys an item. Completes when it is paid, though the server may credit it later. Failures are shown to the
-    // manager, and also reject the promise. For a pack's item, `option` is the pack's name.
+    // Buys an item. Completes when it is paid, though the server may credit it later. If it fails, the promise
+    // rejects, and a message tells the manager, unless he cancelled. For a pack's item, `option` is the pack's name.
     Promise<> purchaseItem(Ref<PaymentItem> item, std::string option = {});
     // Opens the offers of other companies that earn premium currency.
     void showOfferwall();

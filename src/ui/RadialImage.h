@@ -10,7 +10,7 @@ namespace ui {
 class RadialImage : public RadialQuad {
 public:
     explicit RadialImage(const Ref<Texture>& texture, double startAngle = 0)
-        : RadialQuad(texture, { 0, 0, texture->width(), texture->height() }, startAngle)
+        : RadialQuad(texture, texture->width(), texture->height(), startAngle)
     {
     }
 };

@@ -5,14 +5,14 @@
 namespace ui {
 
 RadialQuad::RadialQuad(double width, double height, Color color, double startAngle)
-    : RadialQuad(nullptr, { 0, 0, width, height }, startAngle)
+    : RadialQuad(nullptr, width, height, startAngle)
 {
     setColor(color);
 }
 
-RadialQuad::RadialQuad(Ref<Texture> texture, const Rectangle& area, double startAngle)
+RadialQuad::RadialQuad(Ref<Texture> texture, double width, double height, double startAngle)
     : Mesh(std::move(texture))
-    , _area(area)
+    , _area { 0, 0, width, height }
     , _startAngle(startAngle)
 {
     build();

@@ -32,7 +32,7 @@ public:
     Rectangle boundsThrough(const Matrix& matrix) const override { return matrix.around(_area); }
 
 protected:
-    RadialQuad(Ref<Texture> texture, const Rectangle& area, double startAngle);
+    RadialQuad(Ref<Texture> texture, double width, double height, double startAngle);
 
 private:
     void build();

@@ -18,6 +18,7 @@ public:
     void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancelLocalNotification(int id) override;
     void cancelAllLocalNotifications() override;
+    // True while a notification is waiting that would be lost if the program ended.
     bool hasNotificationsLostOnExit() const override { return _extension->hasNotificationsLostOnExit(); }
 
 protected:
