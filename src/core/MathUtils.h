@@ -13,9 +13,8 @@ using runtime::Point;
 inline constexpr double B_TO_MB = 0x1p-20; // megabytes in a byte
 inline constexpr double PI_2 = std::numbers::pi / 2; // half of pi
 
-// Returns a random number from 0 to less than 1. After seedRandom(), the numbers are the same in every run.
-double random();
-void seedRandom(std::uint64_t seed);
+double random(); // from 0 to less than 1
+void seedRandom(std::uint64_t seed); // makes the random numbers of this thread the same in every run
 
 double randomNumber(double low, double high); // from `low` to less than `high`
 // The result may be either end.

@@ -50,8 +50,8 @@ public:
     Ref<Bitmap> loadingBackgroundBitmapData; // the empty track behind the loading bar
     Indirect<ButtonSettings> homeScreenButtonSettings; // only the size is used
 
-    // construct() and init() copy these default texts and buttonSettingsBase into other settings, which don't follow
-    // later changes.
+    // This class's construct() sets textSettingsDefault by createTextDefaultSettings() and copies it into other text
+    // settings. Its init() copies buttonSettingsBase into other button settings. Later changes don't reach the copies.
     TextSettings textSettingsDefault;
     InputSettings textInputSettings;
     InputSettings textAreaSettings;
@@ -93,7 +93,7 @@ public:
     TextSettings paymentItemTextSettings;
     TextSettings paymentBonusTextSettings;
     TextSettings paymentPriceTextSettings;
-    Indirect<ButtonSettings> paymentItemButtonSettings;
+    Indirect<ButtonSettings> paymentItemButtonSettings; // for the whole row, which is a button
 
     // Lists of friends, of their requests and of their ranking. Sizes are the height of a row, or width and height of a
     // tile. Those of the ranking are for the game's own list: the theme creates only its tiles, without a size.
@@ -145,6 +145,7 @@ public:
     virtual Ref<Button> createTextInputClearButton() { return createButtonClose(); }
     virtual Ref<TextArea> createTextArea(unsigned width = 0, unsigned height = 0);
     virtual Ref<DisplayObject> createTextAreaBackground() { return createTextInputBackground(); }
+    // Creates only the list of suggestions for an input. The caller connects them by attachTo().
     virtual Ref<InputAutoComplete> createAutoComplete(LabelProvider labelProvider = {});
 
     Ref<IconLabel> createIconLabel(Ref<DisplayObject> icon = nullptr, std::string text = {})
@@ -168,8 +169,8 @@ public:
     // shows even when it is zero.
     std::string timeShort(Millis time) const;
     std::string timeFormatShort(Millis time, bool isDynamic = true) const;
-    // Counts down from `time` to 0 in the text, always in the units that suit the start. `completeText`, if any, is
-    // shown instead of the final time.
+    // Starts to count down from `time` to 0 in the text, always in the units that suit the start. `completeText`, if
+    // any, is shown instead of the final time. The countdown stops when the returned timer is released.
     Ref<Timer> createTimerShort(Ref<Text> text, Millis time, const std::string& prefix = {},
         std::optional<std::string> completeText = {}) const;
 
@@ -197,7 +198,7 @@ public:
     // createDialogMessage(), createDialogError() and createDialogPopup() leave the size to the caller.
     virtual Ref<VMiniGameDialogMessage> createDialogMessage();
     virtual Ref<VMiniGameDialogMessage> createDialogError();
-    virtual Ref<VMiniGameDialogPopup> createDialogPopup();
+    virtual Ref<VMiniGameDialogPopup> createDialogPopup(); // for an announcement from the server or the configuration
     // Returns the picture that a popup names, or null.
     virtual Ref<Texture> getPopupTexture(const std::string& name) const;
     // createDialogAlert(), createDialogConfirm() and createDialogPrompt() set a size and hide the title.

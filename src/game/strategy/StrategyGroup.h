@@ -18,13 +18,16 @@ public:
     bool enabled = false; // whether the line-up shows this plan; at most one is enabled. Matches use the others, too.
     bool editable = false; // whether the manager may change the plan
     std::vector<Ref<Strategy>> strategies;
-    Ref<Strategy> base; // the formation that the plan starts from, among `strategies`; may be null
+    // The formation that the line-up shows and from which new plays are drawn: the play last added whose isBase() is
+    // true, or null.
+    Ref<Strategy> base;
 
     Signal<> signalUpdated;
 
     bool isChanged() const { return data != savedData; } // whether there are unsaved settings
     std::string title() const; // name to show; the first plan of a club has a translated one
-    // Adds the play unless the plan has it or one of the same id, makes the plan its group, and sends signalUpdated.
+    // Adds the play, unless the plan already has it or one of the same id other than 0. In any case, makes this plan
+    // the play's group and sends signalUpdated.
     void addStrategy(Ref<Strategy> strategy);
     void removeStrategy(const Ref<Strategy>& strategy); // sends no signal, and leaves `base` as it is
     bool hasStrategyId(int strategyId) const;
