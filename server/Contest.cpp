@@ -238,7 +238,7 @@ Value Contest::phase()
     match.set("running", true);
     for (const bool dom : { true, false }) {
         match.at(dom ? "dom" : "ext").set("score", score(dom));
-        match.at(dom ? "dom" : "ext").set("matchGears", gears(dom));
+        match.at(dom ? "dom" : "ext").set("matchGears", wornGears(dom));
     }
     phase.set("match", match);
     if (_isLastPlay)
@@ -330,7 +330,7 @@ Value Contest::payOutSide(bool dom, double visitors)
     const auto& rules = _office.rules;
     const int fans = club->spectators, lead = dom ? score(true) - score(false) : score(false) - score(true);
     if (!isSerious())
-        return Value::record({ { "spectatorsStart", fans }, { "matchGears", gears(dom) } });
+        return Value::record({ { "spectatorsStart", fans }, { "matchGears", wornGears(dom) } });
 
     wearDown(*club, dom);
     recordTendencies(*club, dom);
@@ -354,7 +354,7 @@ Value Contest::payOutSide(bool dom, double visitors)
     })));
     _office.save(*club);
     return Value::record({ { "spectatorsStart", fans }, { "spectatorsEarned", club->spectators - fans },
-        { "moneyEarned", tickets + prize }, { "matchGears", gears(dom) } });
+        { "moneyEarned", tickets + prize }, { "matchGears", wornGears(dom) } });
 }
 
 Value Contest::rehearse(Office& office, const Value& strategy)

@@ -23,16 +23,15 @@ public:
     // For a finished match only: returns whether it can be shown as it was played. With other rules its plays would
     // come out differently.
     bool isAsPlayed() const;
-    int score(bool dom) const; // before the current play
+    int score(bool dom) const; // without the points of the current play; final when the match is over
 
-    // The current play with what is known of the next one, and all plays so far.
-    Value phase();
-    Value phases();
+    Value phase(); // the match and its current play, with what is known of the next one
+    Value phases(); // all plays so far
     // Chooses an attack for the next play. Only Contests made after that play it. Throws when that club has no choice
     // to make.
     void choose(int teamId, const Value& strategy);
     // Applies the match to the clubs that managers play: money, fans, injuries and so on. Call this once, when the
-    // match is over. A friendly match changes nothing. Returns the fans, earnings and gear by "dom" and "ext".
+    // match is over. A friendly match changes nothing. Returns the fans, earnings and worn gear by "dom" and "ext".
     Value payOut();
 
     // Milliseconds from the end of a play to the start of the next one. With `hasChoice`, a manager may choose the next
@@ -40,7 +39,7 @@ public:
     static double pause(const Play& play, const Play& next, bool hasChoice);
     // Returns a hash of how some sample matches go by these rules. Rules with another hash play differently.
     static std::string fingerprint(const Rules& rules);
-    // Plays an attack or a defence that a manager has drawn, and returns the play in the form of phase().
+    // Plays an attack or a defence that a manager has drawn, and returns the play alone, in the form of phase().
     static Value rehearse(Office& office, const Value& strategy);
 
 private:
@@ -55,11 +54,12 @@ private:
     Value rivalPlans(bool dom) const; // game plans of a club that nobody plays
     Force force(bool dom) const; // strength, with the home advantage, and game plans
     const Value& side(bool dom) const { return _record[dom ? "dom" : "ext"]; }
-    std::string gears(bool dom) const { return std::string(side(dom)["gears"].text()); }
+    // Gear worn at the kick-off, such as "pads_2,helmet_1".
+    std::string wornGears(bool dom) const { return std::string(side(dom)["gears"].text()); }
     // True when the match changes the clubs that play in it.
     bool isSerious() const { return _match.type != Fixture::Friendly; }
-    // Adds to the record what it lacks and, until the match is played, the present rules. Returns whether it has
-    // changed.
+    // Adds to the record what it lacks and, until the match is played, the present rules' fingerprint. Returns whether
+    // it has changed.
     bool prepare();
     Value prepareSide(bool dom) const; // the state of a club at the kick-off
     // How the side has played matches of this type, as other clubs have seen it; undefined if nobody plays the club.

@@ -31,8 +31,8 @@ public:
     static bool equalLoosely(const Value& one, const Value& other);
 
     // Returns a record without nested ones, whose keys are paths:
-    // { "assets": { "a.png": 3 } } becomes { "assets/a.png": 3 }. Lists stay whole. Any value but a record is returned
-    // under the key "null".
+    // { "assets": { "a.png": 3 } } becomes { "assets/a.png": 3 }. Lists stay whole. If the value itself
+    // isn't a record, it is returned under the key "null".
     static Value flatten(const Value& value, std::string_view separator = "/");
 
     static constexpr auto DELETED = "--delete";

@@ -29,7 +29,8 @@ public:
     // Opens the offers of other companies that earn premium currency.
     void showOfferwall();
 
-    // Returns the member's packs, each with the item that pays for it, which is null if no configured item fits.
+    // Finds the items that pay for the member's present packs, and returns these packs. An item is null if no
+    // configured one fits.
     Promise<std::vector<Ref<Pack>>> loadPacks();
     // Buys a pack, whose item must not be null. The pack is then removed, unless it is permanent.
     Promise<> purchasePack(Ref<Pack> pack);

@@ -63,7 +63,8 @@ public:
     Indirect<ButtonSettings> buttonSettingsCancel;
     Indirect<ButtonSettings> buttonSettingsTab;
     Indirect<ButtonSettings> buttonSettingsToggle;
-    Indirect<ButtonSettings> buttonSettingsCheck; // its background also gives toggles the pictures of their box
+    // For check boxes. createButtonToggle() takes the pictures of its box from this background, too.
+    Indirect<ButtonSettings> buttonSettingsCheck;
     Indirect<ButtonSettings> listItemButtonSettings;
 
     Indirect<SelectSettings> selectSettings;
