@@ -28,7 +28,7 @@ namespace {
 
     // Types of passing and running plays. All others are balanced.
     constexpr std::string_view PASSING = "A2", RUNNING = "A3";
-    constexpr double RUNS = 0.45; // part of the balanced plays that are runs
+    constexpr double RUNS = 0.42; // part of the balanced plays that are runs
 
     // Chances and yards between equal sides, and the change for a better attack: see Game::edge().
     struct Odds {
@@ -73,12 +73,14 @@ namespace {
     // A defence learns attacks that are repeated. Passes are alike when they come down within ALIKE yards of each
     // other.
     constexpr double KNOWN_EDGE = 0.1, LEAST_KNOWN = -1, MOST_KNOWN = 2, ALIKE = 6, USUALLY_KNOWN = 0.1;
-    // A defence also learns whether a side usually runs or passes, on first and on later downs. Each run that it has
-    // seen makes the next run better known by SAME_KIND, and the next pass less. With passes it is the other way round.
-    constexpr double SAME_KIND = 0.18;
+    // A defence also learns for each down whether a side usually runs or passes. Each run that it has seen on a down
+    // makes the next run there better known by SAME_KIND, and the next pass less. With passes it is the other way
+    // round.
+    constexpr double SAME_KIND = 0.3;
     constexpr std::size_t REMEMBERED = 14; // attacks
-    // After the first down, every defence expects a run when fewer yards are missing, and a pass when more are.
-    constexpr double EXPECTED_TO_GO = 4.5;
+    // After the first down, every defence expects a run when fewer yards than EXPECTED_TO_GO are missing, and a pass
+    // when more are. From SURE_TO_GO on it is sure of a pass.
+    constexpr double EXPECTED_TO_GO = 4.5, SURE_TO_GO = 11.5;
 
     // How well a game plan suits a situation that it leaves open, or that it isn't made for.
     constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;
@@ -214,13 +216,14 @@ double Game::known(const Play& play, double depth)
 {
     const Value& way = play.strategy["me"][play.receiver];
     const Look now { play.kind == Play::Run, depth, way["yf2"].number(way["yf"].number(way["y0"].number(MIDDLE))),
-        play.down == 1 };
+        play.down };
     auto& looks = _looks[play.dom];
     const double toGo = std::abs(play.objective - play.start);
-    const double passExpected = play.down > 1 ? std::min((toGo - EXPECTED_TO_GO) / NEW_DOWNS, 1.0) : 0;
+    const double passExpected
+        = play.down > 1 ? std::min((toGo - EXPECTED_TO_GO) / (SURE_TO_GO - EXPECTED_TO_GO), 1.0) : 0;
     double times = now.isRun ? -passExpected : passExpected;
     for (const Look& look : looks) {
-        if (look.isFirstDown != now.isFirstDown)
+        if (look.down != now.down)
             continue;
         if (look.isRun != now.isRun)
             times -= SAME_KIND;

@@ -174,7 +174,7 @@ private:
         bool isRun;
         double x;
         double y;
-        bool isFirstDown;
+        int down;
     };
     std::deque<Look> _looks[2]; // of the guests (false) and the home side (true)
 };

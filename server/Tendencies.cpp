@@ -2,8 +2,6 @@
 
 #include "runtime/Numbers.h"
 
-#include <cmath>
-
 namespace server {
 
 // Weight of a new play. About three matches are remembered.
@@ -11,7 +9,7 @@ constexpr double NEWS = 0.05;
 
 Tendencies::Tendencies(const Value& told)
 {
-    for (std::size_t i = 0; i < SITUATIONS; ++i)
+    for (std::size_t i = 0; i < DOWNS; ++i)
         _passing[i] = told[i].number(0);
 }
 
@@ -27,8 +25,7 @@ void Tendencies::add(const Play& attack)
 {
     if (!attack.down || attack.isKick())
         return;
-    const double toGo = std::abs(attack.objective - attack.start);
-    double& known = _passing[attack.down == 1 ? First : toGo > (MANY + FEW) / 2 ? Far : Near];
+    double& known = _passing[attack.down - 1];
     known += NEWS * ((attack.kind == Play::Pass ? 1 : -1) - known);
 }
 

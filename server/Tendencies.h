@@ -7,8 +7,7 @@ namespace server {
 // How often a club passes, as others see it in its matches. Recent plays count most.
 class Tendencies {
 public:
-    // First down; a later down with more than (MANY + FEW) / 2 yards to go; any other later down.
-    enum Situation { First, Far, Near, SITUATIONS };
+    static constexpr int DOWNS = 4;
 
     // Reads the result of describe(). Without one, the club is balanced.
     explicit Tendencies(const Value& told = {});
@@ -17,14 +16,11 @@ public:
     // Counts a play of this club with the ball. Kicks are ignored.
     void add(const Play& attack);
 
-    // 1 for a club that only passes, -1 for one that only runs.
-    double passing(Situation situation) const { return _passing[situation]; }
-
-    // Typical yards to go in the situations Far and Near.
-    static constexpr double MANY = 10, FEW = 2;
+    // 1 for a club that only passes on this down (1 to DOWNS), -1 for one that only runs.
+    double passing(int down) const { return _passing[down - 1]; }
 
 private:
-    double _passing[SITUATIONS];
+    double _passing[DOWNS];
 };
 
 }
