@@ -36,23 +36,23 @@ namespace {
         double better;
         double at(double edge) const { return equal + better * edge; }
     };
-    constexpr Odds RUN_YARDS { 3.6, 25 }, BREAKS_FREE { 0.043, 0.2 }, FUMBLES { 0.008, -0.05 };
-    constexpr Odds SACKED { 0.07, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.088, 0.2 };
+    constexpr Odds RUN_YARDS { 3.05, 25 }, BREAKS_FREE { 0.038, 0.2 }, FUMBLES { 0.008, -0.05 };
+    constexpr Odds SACKED { 0.065, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.905, 1 }, GETS_AWAY { 0.1, 0.2 };
     // Chance of a foul in an ordinary play, its cost in yards, and the chances of cards for it.
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
     // Each yard of a pass makes an interception more likely. At FAR_PASS yards, about a third of the passes are caught.
     constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 25;
-    constexpr double SHOT = 1.7, SHOT_BY_YARD = 0.021, BETTER_SHOT = 1.25;
+    constexpr double SHOT = 2.08, SHOT_BY_YARD = 0.03, BETTER_SHOT = 1.25;
     // Yards after a catch. Short passes leave more room.
     constexpr double CAUGHT_YARDS = 11, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 5;
-    // Least part of his way that a receiver has run at a pass that nobody has drawn.
-    constexpr double EARLIEST_PASS = 0.2;
-    // From this down on, the passer waits until the receiver has run far enough for a first down, if his way is so
-    // long.
+    // Least and most part of his way that a receiver has run at a pass that nobody has drawn.
+    constexpr double EARLIEST_PASS = 0.2, LATEST_PASS = 0.8;
+    // From this down on, the passer throws as soon as the receiver has run far enough for a first down, or to the end
+    // of a shorter way.
     constexpr int PATIENT_DOWN = 3;
     // Close to the goal a defence has less room to cover. These are the yards where that starts, and its effects at the
     // goal line.
-    constexpr double CROWDED = 6, CROWDED_YARDS = 0.7, CROWDED_CAUGHT = 0.38;
+    constexpr double CROWDED = 6, CROWDED_YARDS = 0.6, CROWDED_CAUGHT = 0.38;
     // Effects of passRisk: longer passes, more runs past a defence that is too close, and more interceptions.
     constexpr double RISKED_YARDS = 4, RISKED_PAST = 0.04, RISKED_BALLS = 0.015;
     // Effects of attackSpeedRisk on yards and fumbles, and of defenseSpeedRisk on sacks and on runs past the defence.
@@ -67,20 +67,28 @@ namespace {
     constexpr double STRONGER_EDGE = 0.25;
     // Usual distance of a defence from the ball, in yards, and the effects of other distances. A close defence stops
     // runs, a wide one passes.
-    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.04, MOST_SPREAD_EDGE = 0.08, OF_RUNS = 0.7, OF_PASSES = 1.1;
+    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.04, MOST_SPREAD_EDGE = 0.08, OF_PASSES = 1.1;
     // A fast pace tires the attack, and on the last down the defence gives everything.
-    constexpr double HURRIED_EDGE = 0.01, LAST_DOWN_EDGE = 0.17;
+    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.17;
     // A defence learns attacks that are repeated. Passes are alike when they come down within ALIKE yards of each
     // other.
-    constexpr double KNOWN_EDGE = 0.1, LEAST_KNOWN = -1, MOST_KNOWN = 2, ALIKE = 6, USUALLY_KNOWN = 0.1;
+    constexpr double KNOWN_EDGE = 0.1, LEAST_KNOWN = -1.5, MOST_KNOWN = 2, ALIKE = 6, USUALLY_KNOWN = 0.1;
     // A defence also learns for each down whether a side usually runs or passes. Each run that it has seen on a down
     // makes the next run there better known by SAME_KIND, and the next pass less. With passes it is the other way
     // round.
-    constexpr double SAME_KIND = 0.3;
+    constexpr double SAME_KIND = 0.17;
     constexpr std::size_t REMEMBERED = 14; // attacks
-    // After the first down, every defence expects a run when fewer yards than EXPECTED_TO_GO are missing, and a pass
-    // when more are. From SURE_TO_GO on it is sure of a pass.
-    constexpr double EXPECTED_TO_GO = 4.5, SURE_TO_GO = 11.5;
+    // What a defence does on each down, from 0 for a try for two points to 4. It expects a run when fewer yards than
+    // `even` are missing, and a pass when more are; each yard of difference makes it surer by `byYard`. `ofRuns` is the
+    // effect of its distance on runs. With these figures runs and passes are worth the same in nearly all situations,
+    // and so are wide and close defences, so that no plan wins by always doing the same in the same situation.
+    struct Down {
+        double even;
+        double byYard;
+        double ofRuns;
+    };
+    constexpr Down BY_DOWN[] { { 0, 0, 0.6 }, { 7, 0.12, 0.83 }, { 2, 0.065, 0.65 }, { 2, 0.23, 0.45 },
+        { 2, 0.23, 0.45 } };
 
     // How well a game plan suits a situation that it leaves open, or that it isn't made for.
     constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;
@@ -208,7 +216,7 @@ double Game::edge(const Play& play, double depth)
         * (isRun ? lead(attacker().running, defender().tackling) : lead(attacker().passing, defender().covering));
     const double room
         = std::clamp(SPREAD_EDGE * (spreadOf(play.defence) - USUAL_SPREAD), -MOST_SPREAD_EDGE, MOST_SPREAD_EDGE);
-    return better + (isRun ? OF_RUNS * room : -OF_PASSES * room) - KNOWN_EDGE * known(play, depth)
+    return better + (isRun ? BY_DOWN[play.down].ofRuns * room : -OF_PASSES * room) - KNOWN_EDGE * known(play, depth)
         - HURRIED_EDGE * (setting("rythme") - 0.5) - (play.down == DOWNS ? LAST_DOWN_EDGE : 0);
 }
 
@@ -218,9 +226,8 @@ double Game::known(const Play& play, double depth)
     const Look now { play.kind == Play::Run, depth, way["yf2"].number(way["yf"].number(way["y0"].number(MIDDLE))),
         play.down };
     auto& looks = _looks[play.dom];
-    const double toGo = std::abs(play.objective - play.start);
-    const double passExpected
-        = play.down > 1 ? std::min((toGo - EXPECTED_TO_GO) / (SURE_TO_GO - EXPECTED_TO_GO), 1.0) : 0;
+    const Down& expected = BY_DOWN[play.down];
+    const double passExpected = expected.byYard * (std::abs(play.objective - play.start) - expected.even);
     double times = now.isRun ? -passExpected : passExpected;
     for (const Look& look : looks) {
         if (look.down != now.down)
@@ -469,8 +476,8 @@ double Game::findReceiver(Play& play)
     const double way = std::clamp(depthOf(chosen), 0.0, 45.0);
     if (setting("passDelay") >= 0)
         return way;
-    const double early = way * _dice.between(EARLIEST_PASS, 1), missing = std::abs(play.objective - play.start);
-    return play.down < PATIENT_DOWN ? early : std::clamp(missing, early, way);
+    return play.down < PATIENT_DOWN ? way * _dice.between(EARLIEST_PASS, LATEST_PASS)
+                                    : std::min(way, std::abs(play.objective - play.start));
 }
 
 void Game::advance(Play& play, double yards) const

@@ -67,7 +67,7 @@ static Value playsOf(const Rules& rules, const std::vector<const char*>& types)
 Value Rivals::plans(const Rules& rules, Style style)
 {
     static const std::vector<const char*> ATTACKS[] { { "A1", "A2", "A3" }, { "A1", "A2", "A2" },
-        { "A1", "A1", "A3" } };
+        { "A1", "A1", "A1", "A3", "A3" } };
     return Value::list({ Value::record(
         { { "data", rules["defaultStrategy"]["data"] }, { "attacks", playsOf(rules, ATTACKS[style]) } }) });
 }

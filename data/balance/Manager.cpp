@@ -44,7 +44,7 @@ Manager::Manager(const Habit& habit, int others, const Value& bestPlans)
     }
     if (!_habit.plan)
         playFirstEvening();
-    else if (_habit.plan != Habit::Standard)
+    else if (_habit.plan == Habit::Best || _habit.plan == Habit::Fitting)
         replaceStandardPlan(bestPlans);
 }
 
@@ -130,7 +130,7 @@ void Manager::visit(double hoursToNext)
 {
     if (_habit.plan) {
         improveSquad();
-        if (_habit.plan == Habit::Fitting)
+        if (_habit.plan == Habit::Fitting || _habit.plan == Habit::FittingDefence)
             fitDefence();
         return;
     }

@@ -37,6 +37,7 @@ struct Habit {
         Standard, // keeps the plan of a new club
         Best, // always plays the best plan
         Fitting, // attacks by the best plan, and chooses standard defences against each rival
+        FittingDefence, // keeps the standard attacks, and chooses standard defences against each rival
     };
     Plan plan = NoMatter;
 };

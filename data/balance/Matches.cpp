@@ -20,14 +20,38 @@ namespace {
     Value wide(const Rules& rules) { return plan(rules, {}, {}, Value::list({ known(rules, "D2") })); }
     Value close(const Rules& rules) { return plan(rules, {}, {}, Value::list({ known(rules, "D3") })); }
 
-    // Leaves the last down to the plan, which kicks.
-    Value choose(const Rules& rules, const Play& next)
+    // Returns how many more runs than passes the defence remembers of this down.
+    int runsSeen(const std::vector<Play>& attacks, int down)
     {
-        constexpr int LAST_DOWN = 4;
+        constexpr std::size_t REMEMBERED = 14;
+        int runs = 0;
+        for (std::size_t i = attacks.size() - std::min(attacks.size(), REMEMBERED); i < attacks.size(); ++i)
+            if (attacks[i].down == down)
+                runs += attacks[i].kind == Play::Run ? 1 : -1;
+        return runs;
+    }
+
+    constexpr int LAST_DOWN = 4; // left to the plan, which kicks
+
+    // Calls what the defence has seen least on this down.
+    Value surprise(const Rules& rules, const Play& next, const std::vector<Play>& attacks)
+    {
         if (next.down == LAST_DOWN)
             return {};
+        const int runs = runsSeen(attacks, next.down);
+        return known(rules, runs > 0 ? "A2" : runs < 0 ? "A3" : "A1");
+    }
+
+    // Does the same with drawn passes, each to another place than the last ones.
+    Value surpriseDrawn(const Rules& rules, const Play& next, const std::vector<Play>& attacks)
+    {
+        constexpr std::size_t PASSES = 5;
+        if (next.down == LAST_DOWN)
+            return {};
+        if (runsSeen(attacks, next.down) < 0)
+            return known(rules, "A3");
         const double need = std::abs(next.objective - next.start);
-        return known(rules, need <= 3 ? "A3" : need >= 8 && next.down > 1 ? "A2" : "A1");
+        return drawnAttacks(rules, next.down == 3 ? need : 8)[attacks.size() % PASSES];
     }
 
     constexpr double FAR = 20, NEAR = 0;
@@ -75,7 +99,7 @@ namespace {
             .won = { 30, 50 },
             .plans = [](const Rules& rules) { return plan(rules, {}, passes(rules, NEAR)); } },
         { .name = "passes and runs, by yards to go",
-            .won = { 52, 62 },
+            .won = { 40, 55 },
             .plans =
                 [](const Rules& rules) {
                     Value plans = plan(rules, { { "objectiveDistance", 10 } }, drawnAttacks(rules, 9));
@@ -85,7 +109,8 @@ namespace {
         { .name = "five long ones",
             .won = { 30, 55 },
             .plans = [](const Rules& rules) { return plan(rules, {}, passes(rules, FAR)); } },
-        { .name = "chooses each attack", .won = { 52, 65 }, .plans = standard, .choose = choose },
+        { .name = "calls what was seen least", .won = { 52, 65 }, .plans = standard, .choose = surprise },
+        { .name = "the same, with drawn passes", .won = { 52, 65 }, .plans = standard, .choose = surpriseDrawn },
         { .name = "passers, all defences", .won = { 40, 60 }, .plans = standard, .others = passers },
         { .name = "passers, a wide one", .won = { 53, 70 }, .plans = wide, .others = passers },
         { .name = "passers, a close one", .won = { 30, 50 }, .plans = close, .others = passers },
@@ -137,18 +162,21 @@ std::span<const Tactic> tactics() { return TACTICS; }
 std::span<const Setting> settings() { return SETTINGS; }
 
 // Both sides are at home in every other match.
-static double won(const Rules& rules, const Force& side, const Force& other, int matches,
-    Value (*choose)(const Rules& rules, const Play& next) = nullptr)
+static double won(
+    const Rules& rules, const Force& side, const Force& other, int matches, decltype(Tactic::choose) choose = nullptr)
 {
     int won = 0;
     for (int match = 0; match < matches; ++match) {
         const bool dom = match % 2;
         Game game(rules, match * 13 + 5, dom ? side : other, dom ? other : side);
         Play last;
+        std::vector<Play> attacks;
         while (!game.isOver()) {
             const auto& next = game.next();
             const bool chooses = choose && next.down && next.dom == dom;
-            last = game.play(chooses ? choose(rules, next) : Value());
+            last = game.play(chooses ? choose(rules, next, attacks) : Value());
+            if (chooses && !last.isKick())
+                attacks.push_back(last);
         }
         won += dom ? last.scoreDom > last.scoreExt : last.scoreExt > last.scoreDom;
     }

@@ -5,6 +5,7 @@
 #include "server/Rules.h"
 
 #include <span>
+#include <vector>
 
 namespace balance {
 
@@ -16,7 +17,8 @@ struct Tactic {
     Goal won; // in percent
     Value (*plans)(const Rules& rules); // of the side that uses the tactic
     // Returns the next attack, as a manager chooses it who watches the match, or undefined to leave it to the plan.
-    Value (*choose)(const Rules& rules, const Play& next) = nullptr;
+    // `attacks` are those of his side so far.
+    Value (*choose)(const Rules& rules, const Play& next, const std::vector<Play>& attacks) = nullptr;
     double better = 1; // the squad's quality, as a multiple of the other one's
     // The plans of the other side, if they aren't the standard one.
     Value (*others)(const Rules& rules) = nullptr;

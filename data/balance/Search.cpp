@@ -14,7 +14,7 @@ namespace {
 
     constexpr double SQUAD = 20;
     constexpr double LINE = 50, MIDDLE = 26.5, FARTHEST = 45;
-    constexpr std::size_t MOST_PLANS = 4, MOST_PLAYS = 8;
+    constexpr std::size_t MOST_PLANS = 8, MOST_PLAYS = 8;
     constexpr int RECEIVERS[] { 6, 7, 8, 9, 10 };
     // The search goes on with new matches after so many steps, or a plan would only suit the luck of the same ones.
     constexpr int SAME_MATCHES = 20;
@@ -142,11 +142,13 @@ namespace {
     }
 
     // Both sides are at home in every other match.
-    int countWon(const Rules& rules, const Force& side, const Force& other, int seed, int matches)
+    int countWon(const Rules& rules, const Value& plans, const Others& others, int seed, int matches)
     {
+        const auto side = Force::even(SQUAD, plans);
         int won = 0;
         for (int match = seed; match < seed + matches; ++match) {
             const bool dom = match % 2;
+            const auto other = Force::even(SQUAD, others[std::size_t(match / 2) % others.size()]);
             Game game(rules, match * 13 + 5, dom ? side : other, dom ? other : side);
             Play last;
             while (!game.isOver())
@@ -158,9 +160,9 @@ namespace {
 
 }
 
-double won(const Rules& rules, const Value& plans, const Value& others, int seed, int matches)
+double won(const Rules& rules, const Value& plans, const Others& others, int seed, int matches)
 {
-    return 100.0 * countWon(rules, Force::even(SQUAD, plans), Force::even(SQUAD, others), seed, matches) / matches;
+    return 100.0 * countWon(rules, plans, others, seed, matches) / matches;
 }
 
 // Returns one plan for many yards to go, and one for few.
@@ -175,6 +177,16 @@ static Value byDistance(
     return plans;
 }
 
+// Returns a plan for each down but the last: both, runs first, then passes.
+static Value byDown(const Rules& rules, const Value& passes)
+{
+    const Value run = known(rules, "A3"), pass = known(rules, "A2");
+    Value plans = plan(rules, { { "phase", 1 } });
+    plans.push(plan(rules, { { "phase", 2 } }, Value::list({ run, run, pass }))[0]);
+    plans.push(plan(rules, { { "phase", 3 } }, passes)[0]);
+    return plans;
+}
+
 std::vector<Value> firstPlans(const Rules& rules)
 {
     // The passes cover the whole width, so that no defence sees the same twice.
@@ -184,29 +196,29 @@ std::vector<Value> firstPlans(const Rules& rules)
     const Value stay = Value::list({ allRun(rules, "A1", 0), allRun(rules, "A2", 0), allRun(rules, "A3", 0) });
     const Value run = Value::list({ known(rules, "A3") });
     return { plan(rules), byDistance(rules, passes, stay), byDistance(rules, passes, run, 1.2, 0.8),
-        byDistance(rules, Value::list({ known(rules, "A2") }), stay, 1.2, 0.8) };
+        byDistance(rules, Value::list({ known(rules, "A2") }), stay, 1.2, 0.8),
+        byDown(rules, Value::list({ known(rules, "A2"), known(rules, "A2"), known(rules, "A3") })),
+        byDown(rules, passes) };
 }
 
-Value searchPlans(const Rules& rules, const Value& others, Value best, int seed, int steps, int matches)
+Value searchPlans(const Rules& rules, const Others& others, Value best, int seed, int steps, int matches)
 {
     Dice dice(seed);
     const int part = matches / PARTS;
-    const auto rival = Force::even(SQUAD, others);
     int first = 0, known[PARTS] {};
     for (int step = 0; step < steps; ++step) {
         if (step % SAME_MATCHES == 0) {
             first = dice.number(100'000'000);
             for (int i = 0; i < PARTS; ++i)
-                known[i] = countWon(rules, Force::even(SQUAD, best), rival, first + i * part, part);
+                known[i] = countWon(rules, best, others, first + i * part, part);
         }
         Value tried = best;
         for (int changes = 1 + dice.number(3); changes > 0; --changes)
             change(rules, tried, dice);
-        const auto side = Force::even(SQUAD, tried);
         int found[PARTS] {}, ahead = 0;
         // A plan that is clearly worse is given up early.
         for (int i = 0; i < PARTS && ahead >= -0.5 * std::sqrt(i * part); ++i) {
-            found[i] = countWon(rules, side, rival, first + i * part, part);
+            found[i] = countWon(rules, tried, others, first + i * part, part);
             ahead += found[i] - known[i];
             if (i + 1 == PARTS && ahead > 0.3 * std::sqrt(matches)) {
                 best = tried;

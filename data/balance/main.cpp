@@ -5,6 +5,7 @@
 #include "runtime/Amf.h"
 #include "runtime/File.h"
 #include "runtime/Json.h"
+#include "server/Rivals.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -75,11 +76,12 @@ constexpr Habit PLANNERS[] {
     { .name = "keeps the standard plan", .visits = 1, .clubs = 5, .plan = Habit::Standard },
     { .name = "repeats the best plan", .visits = 1, .clubs = 5, .plan = Habit::Best },
     { .name = "fits the best plan to each rival", .visits = 1, .clubs = 5, .plan = Habit::Fitting },
+    { .name = "only fits the defence to each rival", .visits = 1, .clubs = 5, .plan = Habit::FittingDefence },
 };
 // The seasons on the way to the best league, and those that count.
 constexpr std::size_t ON_THE_WAY = 2, PLANNED = 40;
 // How many times as often as the standard plan the repeated best plan comes first, and how many times as often as the
-// better one of these two a plan that fits each rival.
+// better one of these two a plan that fits each rival, even if only its defence does.
 constexpr Goal REPEATED { 0, 1.5 }, FITTED { 1, 10 };
 
 constexpr int HALF_A_YEAR = 14; // in seasons
@@ -196,7 +198,7 @@ void Report::printMatches()
     std::vector<std::future<Value>> gains;
     if (!_isShort)
         for (const auto& setting : settings())
-            gains.push_back(aside([&] { return Value(gain(readRules(), setting, 10 * matches)); }));
+            gains.push_back(aside([&] { return Value(gain(readRules(), setting, 40 * matches)); }));
 
     std::puts("| per side | now | goal | professionals |\n|---|---|---|---|");
     const Value found = all.get();
@@ -225,9 +227,9 @@ void Report::printMatches()
 
 // Searches from each of the first plans. The best result is chosen by some matches and measured by others, or its luck
 // would be measured, too.
-static std::pair<Value, double> search(const Value& others, int seed, bool isShort)
+static std::pair<Value, double> search(const Others& others, int seed, int steps, bool isShort)
 {
-    const int steps = isShort ? 5 : 800, matches = isShort ? 200 : 2000;
+    const int matches = isShort ? 200 : 2000;
     std::vector<std::future<Value>> found;
     for (const Value& first : firstPlans(readRules()))
         found.push_back(aside([=, number = int(found.size())] {
@@ -248,13 +250,21 @@ static std::pair<Value, double> search(const Value& others, int seed, bool isSho
 void Report::printSearch()
 {
     const Rules rules = readRules();
-    const auto [best, won] = search(plan(rules), 1, _isShort);
+    const int steps = _isShort ? 5 : 600;
+    const auto [best, won] = search({ plan(rules) }, 1, steps, _isShort);
     std::printf("\nThe plan that beats the standard one most wins %.1f%%%s:\n%s.\n", won, check(won, MOST_WON, false),
         describe(rules, best).c_str());
-    const auto [answer, lost] = search(best, 100, _isShort);
+    const auto [answer, lost] = search({ best }, 100, _isShort ? steps : steps / 6, _isShort);
     std::printf("\nAgainst one that was chosen against it, it wins %.1f%%%s:\n%s.\n", 100 - lost,
         check(100 - lost, MOST_KNOWN_WON, false), describe(rules, answer).c_str());
-    printPlanners(best);
+    // What beats the standard plan needn't be the best against all rivals of a league.
+    const Others league { Rivals::plans(rules, Rivals::Mixed), Rivals::plans(rules, Rivals::Passing),
+        Rivals::plans(rules, Rivals::Running) };
+    const auto [inLeague, wonThere] = search(league, 200, steps, _isShort);
+    const double usual = balance::won(rules, plan(rules), league, -2'000'000, _isShort ? 200 : 8000);
+    std::printf("\nThe best plan against rivals of all styles wins %.1f%% where the standard one wins %.1f%%:\n%s.\n",
+        wonThere, usual, describe(rules, inLeague).c_str());
+    printPlanners(inLeague);
 }
 
 static std::vector<std::vector<Value>> play(
@@ -299,11 +309,12 @@ void Report::printPlanners(const Value& bestPlans)
     }
     if (_isShort)
         return;
-    const double repeated = firsts[1] / firsts[0], fitted = firsts[2] / std::max(firsts[0], firsts[1]);
+    const double repeated = firsts[1] / firsts[0], better = std::max(firsts[0], firsts[1]);
+    const double fitted = firsts[2] / better, defending = firsts[3] / better;
     std::printf(
         "\nWho repeats the best plan is first %.1f times as often as who keeps the standard one%s, who fits his "
-        "%.1f times as often as the better one of them%s.\n",
-        repeated, check(repeated, REPEATED), fitted, check(fitted, FITTED));
+        "%.1f times as often as the better one of them%s, who only fits his defence %.1f times%s.\n",
+        repeated, check(repeated, REPEATED), fitted, check(fitted, FITTED), defending, check(defending, FITTED));
 }
 
 static double atLast(const std::vector<Value>& clubs, const char* figure)
