@@ -87,8 +87,8 @@ namespace {
         double byYard;
         double ofRuns;
     };
-    constexpr Down BY_DOWN[] { { 0, 0, 0.6 }, { 7, 0.12, 0.83 }, { 2, 0.065, 0.65 }, { 2, 0.23, 0.45 },
-        { 2, 0.23, 0.45 } };
+    constexpr Down BY_DOWN[] { { 0, 0, 0.6 }, { 7, 0.12, 0.9 }, { 2, 0.065, 0.71 }, { 2, 0.23, 0.5 },
+        { 2, 0.23, 0.5 } };
 
     // How well a game plan suits a situation that it leaves open, or that it isn't made for.
     constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;

@@ -3,7 +3,7 @@
 #include "balance/Plans.h"
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
-#include "server/Game.h"
+#include "server/Rivals.h"
 
 #include <algorithm>
 #include <cmath>
@@ -142,17 +142,22 @@ namespace {
     }
 
     // Both sides are at home in every other match.
-    int countWon(const Rules& rules, const Value& plans, const Others& others, int seed, int matches)
+    int countWon(const Rules& rules, const Value& plans, const Value& others, int seed, int matches)
     {
         const auto side = Force::even(SQUAD, plans);
+        Tendencies seen;
         int won = 0;
         for (int match = seed; match < seed + matches; ++match) {
             const bool dom = match % 2;
-            const auto other = Force::even(SQUAD, others[std::size_t(match / 2) % others.size()]);
+            const auto style = Rivals::Style((match - seed) / 2 % 3);
+            const auto other = Force::even(SQUAD, others.isUndefined() ? Rivals::answer(rules, style, seen) : others);
             Game game(rules, match * 13 + 5, dom ? side : other, dom ? other : side);
             Play last;
-            while (!game.isOver())
+            while (!game.isOver()) {
                 last = game.play();
+                if (last.dom == dom)
+                    seen.add(last);
+            }
             won += dom ? last.scoreDom > last.scoreExt : last.scoreExt > last.scoreDom;
         }
         return won;
@@ -160,7 +165,7 @@ namespace {
 
 }
 
-double won(const Rules& rules, const Value& plans, const Others& others, int seed, int matches)
+double won(const Rules& rules, const Value& plans, const Value& others, int seed, int matches)
 {
     return 100.0 * countWon(rules, plans, others, seed, matches) / matches;
 }
@@ -201,7 +206,7 @@ std::vector<Value> firstPlans(const Rules& rules)
         byDown(rules, passes) };
 }
 
-Value searchPlans(const Rules& rules, const Others& others, Value best, int seed, int steps, int matches)
+Value searchPlans(const Rules& rules, const Value& others, Value best, int seed, int steps, int matches)
 {
     Dice dice(seed);
     const int part = matches / PARTS;

@@ -5,7 +5,6 @@
 #include "runtime/Amf.h"
 #include "runtime/File.h"
 #include "runtime/Json.h"
-#include "server/Rivals.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -227,7 +226,7 @@ void Report::printMatches()
 
 // Searches from each of the first plans. The best result is chosen by some matches and measured by others, or its luck
 // would be measured, too.
-static std::pair<Value, double> search(const Others& others, int seed, int steps, bool isShort)
+static std::pair<Value, double> search(const Value& others, int seed, int steps, bool isShort)
 {
     const int matches = isShort ? 200 : 2000;
     std::vector<std::future<Value>> found;
@@ -250,19 +249,17 @@ static std::pair<Value, double> search(const Others& others, int seed, int steps
 void Report::printSearch()
 {
     const Rules rules = readRules();
-    const int steps = _isShort ? 5 : 600;
-    const auto [best, won] = search({ plan(rules) }, 1, steps, _isShort);
+    const int steps = _isShort ? 5 : 500;
+    const auto [best, won] = search(plan(rules), 1, steps, _isShort);
     std::printf("\nThe plan that beats the standard one most wins %.1f%%%s:\n%s.\n", won, check(won, MOST_WON, false),
         describe(rules, best).c_str());
-    const auto [answer, lost] = search({ best }, 100, _isShort ? steps : steps / 6, _isShort);
+    const auto [answer, lost] = search(best, 100, _isShort ? steps : steps / 6, _isShort);
     std::printf("\nAgainst one that was chosen against it, it wins %.1f%%%s:\n%s.\n", 100 - lost,
         check(100 - lost, MOST_KNOWN_WON, false), describe(rules, answer).c_str());
-    // What beats the standard plan needn't be the best against all rivals of a league.
-    const Others league { Rivals::plans(rules, Rivals::Mixed), Rivals::plans(rules, Rivals::Passing),
-        Rivals::plans(rules, Rivals::Running) };
-    const auto [inLeague, wonThere] = search(league, 200, steps, _isShort);
-    const double usual = balance::won(rules, plan(rules), league, -2'000'000, _isShort ? 200 : 8000);
-    std::printf("\nThe best plan against rivals of all styles wins %.1f%% where the standard one wins %.1f%%:\n%s.\n",
+    // What beats the standard plan needn't be the best against the rivals of a league, who adapt.
+    const auto [inLeague, wonThere] = search({}, 200, steps, _isShort);
+    const double usual = balance::won(rules, plan(rules), {}, -2'000'000, _isShort ? 200 : 8000);
+    std::printf("\nThe best plan against clubs that adapt wins %.1f%% where the standard one wins %.1f%%:\n%s.\n",
         wonThere, usual, describe(rules, inLeague).c_str());
     printPlanners(inLeague);
 }
