@@ -3,8 +3,12 @@
 #include "core/Await.h"
 #include "game/Area.h"
 #include "game/Forward.h"
+#include "runtime/Numbers.h"
 
 namespace game {
+
+// Returns the id with this name in an answer of the server, 0 without one.
+inline int idIn(const Value& json, const char* name) { return toInt(json[name].toNumber()); }
 
 // Base of the controllers of the game's features. CMain owns them, some through other controllers.
 class CController : public Object {

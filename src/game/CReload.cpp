@@ -28,7 +28,7 @@
 
 namespace game {
 
-constexpr Millis RETRY_DELAY = 5s;
+constexpr Millis PAUSE_AFTER_FAILURE = 5s;
 
 static Promise<> loadLeague(CMain& root)
 {
@@ -92,7 +92,7 @@ Promise<> CReload::load()
     _isStale = _isLost = _isLost && _wanted != Wanted {};
     // Pages that waited for the same data are set up first.
     const bool isAllHere = _wanted == Wanted {};
-    _next = Loop::current().after(life(), isAllHere ? 0ms : RETRY_DELAY,
+    _next = Loop::current().after(life(), isAllHere ? 0ms : PAUSE_AFTER_FAILURE,
         [this, isAllHere] { isAllHere ? signalLoaded.dispatch() : void(reload(Area::None, Side::of(cmain))); });
 }
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-constexpr auto ERROR_NONE = "hcup.noHCup";
+constexpr auto NO_CUP = "hcup.noHCup";
 
 CHCup::CHCup(CMain& root)
     : CCache(root)
@@ -35,7 +35,7 @@ Promise<Ref<HCup>> CHCup::loadHCup(Ref<Team> team)
             setCache(hcup);
         co_return handleHCup(json, isMine ? hcup : nullptr);
     } catch (const Failure& failure) {
-        if (failure.code() != ERROR_NONE)
+        if (failure.code() != NO_CUP)
             throw;
         if (isMine && cmain.team) {
             resetCache(); // otherwise the former cup would still be shown

@@ -154,7 +154,7 @@ static Ref<MatchTeam> readSide(const Value& json)
 {
     const auto side = make<MatchTeam>();
     side->team = make<Team>();
-    side->team->teamId = toInt(json["teamId"].toNumber());
+    side->team->teamId = idIn(json, "teamId");
     side->team->setName(std::string(json["name"].text()));
     side->score = toUint(json["score"].toNumber());
     return side;
@@ -171,7 +171,7 @@ static Ref<Match> readMatch(const std::string& text)
     if (!json["dom"].isRecord() || !json["ext"].isRecord())
         return nullptr;
     const auto match = make<Match>();
-    match->matchId = toInt(json["matchId"].toNumber());
+    match->matchId = idIn(json, "matchId");
     match->type = toInt(json["type"].toNumber());
     match->startTime = json["startTime"].toNumber();
     match->dom = readSide(json["dom"]);
@@ -182,7 +182,7 @@ static Ref<Match> readMatch(const std::string& text)
 Ref<ChatMessage> CChat::handleMessage(const Value& item, double now)
 {
     const auto message = make<ChatMessage>();
-    const int teamId = toInt(item["id"].toNumber());
+    const int teamId = idIn(item, "id");
     message->team = cmain.cteam->handleTeam({ { "teamId", teamId }, { "name", item["n"] } }, false);
     message->type = item["type"].text();
     message->text = item["m"].isNothing() ? "" : item["m"].toText();

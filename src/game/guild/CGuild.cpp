@@ -75,7 +75,7 @@ CGuild::Guilds CGuild::handleGuilds(const Value& json)
 
 Ref<Guild> CGuild::handleGuild(const Value& json, bool dispatchSignal)
 {
-    const int guildId = toInt(json["guildId"].toNumber());
+    const int guildId = idIn(json, "guildId");
     // Cached before reading the JSON, because the data of the members may refer to the guild.
     if (!CCacheMultiple::hasCacheItem(guildId))
         setCacheItem(guildId, make<Guild>(), false);

@@ -37,7 +37,7 @@ Promise<Ref<League>> CLeague::loadLeague(Ref<Team> team)
         resetUpdateTime();
     const Value json = co_await server().loadLeague(team ? CServer::Id(team->teamId) : CServer::Id());
     // Another club may play in the same league as the manager's.
-    if (!isMine && toInt(json["leagueId"].toNumber()) != league->leagueId) {
+    if (!isMine && idIn(json, "leagueId") != league->leagueId) {
         const auto other = handleLeague(json);
         other->level = unsigned(team->level);
         co_return other;

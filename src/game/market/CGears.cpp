@@ -37,7 +37,7 @@ const CGears::Gears& CGears::handleGears(const Value& json)
     cmain.cbuilding->desactivateBuidings(GEAR_SHOP);
     Gears listed;
     for (const Value& item : json["list"].items())
-        if (const int gearId = toInt(item["gearId"].toNumber()))
+        if (const int gearId = idIn(item, "gearId"))
             listed.push_back(handleGear(item, recordOf(gearId)));
     replace(gears, std::move(sortOffers(listed)));
 

@@ -22,7 +22,7 @@
 
 namespace game {
 
-constexpr auto AUCTIONS = "auctions";
+constexpr auto FOR_AUCTIONS = "auctions";
 constexpr double NEW_PLAYER_AGE = 18;
 constexpr Millis FLIGHT_DELAY = 500ms;
 constexpr unsigned FLYING = 5;
@@ -101,10 +101,10 @@ Promise<bool> CPayments::getVideo(std::string placement)
 Promise<> CPayments::showAuctionsVideo()
 {
     const Lang& lang = game.lang;
-    if (!co_await showVideo(AUCTIONS))
+    if (!co_await showVideo(FOR_AUCTIONS))
         co_return co_await game.ui->showAlert(lang.t("lib.error.text"));
     const Value credit = co_await _cmain.cserver->creditAuctionsVideo();
-    getVideo(AUCTIONS).silent();
+    getVideo(FOR_AUCTIONS).silent();
     co_await game.ui
         ->showAlert(lang.t("lib.payments.videos.credited.text"), lang.t("lib.payments.videos.credited.title"))
         .silent();

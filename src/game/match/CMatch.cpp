@@ -27,8 +27,6 @@ namespace game {
 constexpr auto SEEN = "lastSeenMatchTime";
 constexpr const char* SIDES[] { "dom", "ext" };
 
-static int idIn(const Value& json) { return toInt(json["matchId"].toNumber()); }
-
 void CMatch::construct()
 {
     cmain.cteam->mergeBy<Match>(
@@ -44,7 +42,7 @@ void CMatch::onDispose()
 
 Ref<Match> CMatch::handleMatch(Value json, Ref<Match> match)
 {
-    if (const auto known = _own.find(idIn(json)); !match && known != _own.end())
+    if (const auto known = _own.find(idIn(json, "matchId")); !match && known != _own.end())
         match = known->second.lock();
     if (!match)
         match = make<Match>();
@@ -71,7 +69,7 @@ CMatch::Matches CMatch::handleMatches(const Value& json, bool isSchedule)
     Matches list;
     bool hasNews = false;
     for (const Value& item : json["matches"].items()) {
-        const bool isKnown = _own.contains(idIn(item));
+        const bool isKnown = _own.contains(idIn(item, "matchId"));
         const auto& match = list.emplace_back(handleMatch(item));
         if (isSchedule || isKnown || !match->own())
             continue;

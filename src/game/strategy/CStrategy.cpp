@@ -14,8 +14,6 @@ namespace game {
 
 [[noreturn]] static void refuse() { throw Failure(Failure::Kind::Refused); }
 
-static int idIn(const Value& json, const char* key) { return toInt(json[key].toNumber()); }
-
 static Ref<StrategyGroup> find(const CStrategy::Groups& groups, int groupId)
 {
     const auto found = std::ranges::find(groups, groupId, [](const auto& group) { return group->groupId; });

@@ -22,8 +22,6 @@
 
 namespace game {
 
-static int idIn(const Value& json, const char* key) { return toInt(json[key].toNumber()); }
-
 void CTeam::construct()
 {
     mergeBy<Team>([this](const Value& json) { return handleTeam(json, false); });

@@ -11,7 +11,7 @@
 
 namespace game {
 
-constexpr auto ERROR_NONE = "tournament.noTournament";
+constexpr auto NO_TOURNAMENT = "tournament.noTournament";
 // The time that the server needs to draw the matches.
 constexpr double DRAW_TIME = C::MINUTE;
 
@@ -46,7 +46,7 @@ Promise<Ref<Tournament>> CTournament::loadTournament(Ref<Team> team)
         other->level = unsigned(team->level);
         co_return other;
     } catch (const Failure& failure) {
-        if (failure.code() != ERROR_NONE)
+        if (failure.code() != NO_TOURNAMENT)
             throw;
         if (isMine && cmain.team) {
             resetCache(); // otherwise the former tournament would still be shown

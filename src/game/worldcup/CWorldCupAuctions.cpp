@@ -29,7 +29,7 @@ const CWorldCupAuctions::Auctions& CWorldCupAuctions::handleAuctions(const Value
     rewards = json["rewards"];
     Auctions listed;
     for (const Value& item : json["auctions"].items())
-        listed.push_back(handleAuction(item, recordOf(toInt(item["auctionId"].toNumber()))));
+        listed.push_back(handleAuction(item, recordOf(idIn(item, "auctionId"))));
     replace(auctions, std::move(sortAuctions(listed)));
     if (cmain.team)
         cmain.team->updateBalances(json);
