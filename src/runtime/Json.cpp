@@ -99,10 +99,24 @@ Value readJson(std::string_view text)
     }
 }
 
+// Returns the number of ordinary characters before the first one that has to be escaped or checked.
+static std::size_t plainStart(std::string_view text)
+{
+    std::size_t end = 0;
+    while (end < text.size() && text[end] >= ' ' && text[end] < 127 && text[end] != '"' && text[end] != '\\')
+        ++end;
+    return end;
+}
+
 static void writeText(std::string& out, std::string_view text)
 {
     out += '"';
     for (std::size_t at = 0; at < text.size();) {
+        if (const auto plain = plainStart(text.substr(at))) {
+            out.append(text, at, plain);
+            at += plain;
+            continue;
+        }
         const char32_t character = nextCharacter(text, at);
         if (character == '"' || character == '\\') {
             out += '\\';

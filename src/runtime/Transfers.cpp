@@ -63,7 +63,7 @@ private:
     static void prepare(Running& running);
     void finish(long id, CURLcode result);
     std::unique_ptr<Running> takeRunning(long id);
-    static std::size_t receive(const char* from, std::size_t, std::size_t size, void* running);
+    static std::size_t receive(const char* from, std::size_t, std::size_t size, void* transfer);
     static std::optional<TransferFailure> failure(const Running& running, CURLcode result);
 
     CURLM* _multi;
@@ -156,11 +156,15 @@ void Transfers::Thread::work()
     }
 }
 
-std::size_t Transfers::Thread::receive(const char* from, std::size_t, std::size_t size, void* running)
+std::size_t Transfers::Thread::receive(const char* from, std::size_t, std::size_t size, void* transfer)
 {
-    auto& body = static_cast<Running*>(running)->reply.body;
-    if (body.size() + size > static_cast<Running*>(running)->asked.maxReply)
+    auto& running = *static_cast<Running*>(transfer);
+    auto& body = running.reply.body;
+    if (body.size() + size > running.asked.maxReply)
         return 0;
+    curl_off_t announced = 0;
+    if (body.empty() && curl_easy_getinfo(running.easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &announced) == CURLE_OK)
+        body.reserve(std::min(std::size_t(std::max<curl_off_t>(announced, 0)), running.asked.maxReply));
     body.insert(body.end(), from, from + size);
     return size;
 }
