@@ -2,6 +2,7 @@
 
 #include "runtime/Text.h"
 
+#include <algorithm>
 #include <array>
 #include <csignal>
 #include <curl/curl.h>
