@@ -190,6 +190,8 @@ static Value loadFriends(Session& session, const Value& fields)
     accounts.emplace_back(load(session)["facebookId"].text());
     for (const auto& account : accounts) {
         const auto memberId = session.store.load("facebook", account);
+        if (!memberId)
+            continue;
         const auto score = session.store.load("member", memberId.text())["data"][fields["prefix"].text()];
         if (score.isNumber())
             scores.set(account, score);

@@ -60,8 +60,8 @@ static Value loadFriends(Office& office)
     };
     auto& store = office.store();
     for (const auto& account : parts(store.load("friends", office.club->memberId))) {
-        const Value teamId = store.load("owner", store.load("facebook", account).text());
-        if (teamId.isNumber())
+        const Value memberId = store.load("facebook", account);
+        if (const Value teamId = memberId ? store.load("owner", memberId.text()) : Value(); teamId.isNumber())
             add(toInt(teamId.number()), account);
     }
     const Value me = store.load("member", office.club->memberId);
