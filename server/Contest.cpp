@@ -140,7 +140,7 @@ std::string Contest::fingerprint(const Rules& rules)
     for (const auto style : { Rivals::Mixed, Rivals::Passing, Rivals::Running }) {
         play(style, Rivals::plans(rules, style));
         for (const double all : { -1, 1 })
-            play(style, Rivals::answer(rules, style, Tendencies(std::vector<Value>(Tendencies::DOWNS, all))));
+            play(style, Rivals::answer(rules, style, Tendencies(std::vector<Value>(Tendencies::SITUATIONS, all))));
     }
     return std::to_string(std::hash<std::string>()(told));
 }

@@ -14,7 +14,7 @@
 namespace server {
 
 constexpr auto LEVELS = "levelClubs"; // ids of the clubs on each level
-constexpr double MOST_ANSWERS = 10; // most defences added to those that a club always uses
+constexpr double MOST_ANSWERS = 14; // most defences added to those that a club always uses
 
 Value Rivals::describe(int teamId)
 {
@@ -77,16 +77,18 @@ Value Rivals::answer(const Rules& rules, Style style, const Tendencies& other)
 {
     const Value usual = plans(rules, style)[0];
     Value answer = Value::list();
-    for (int down = 1; down <= Tendencies::DOWNS; ++down) {
-        const double passing = other.passing(down);
-        std::vector<const char*> defences { "D1", "D2", "D3" };
-        defences.insert(
-            defences.end(), std::size_t(nearest(MOST_ANSWERS * std::abs(passing))), passing > 0 ? "D2" : "D3");
-        Value plan = usual;
-        plan.set("defences", playsOf(rules, defences));
-        plan.at("data").set("phase", down);
-        answer.push(plan);
-    }
+    for (int down = 1; down <= Tendencies::DOWNS; ++down)
+        for (std::size_t distance = 0; distance < std::size(Tendencies::TO_GO); ++distance) {
+            const double passing = other.passing(down, distance);
+            std::vector<const char*> defences { "D1", "D2", "D3" };
+            defences.insert(
+                defences.end(), std::size_t(nearest(MOST_ANSWERS * std::abs(passing))), passing > 0 ? "D2" : "D3");
+            Value plan = usual;
+            plan.set("defences", playsOf(rules, defences));
+            plan.at("data").set("phase", down);
+            plan.at("data").set("objectiveDistance", Tendencies::TO_GO[distance]);
+            answer.push(plan);
+        }
     return answer;
 }
 
