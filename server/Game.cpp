@@ -42,7 +42,7 @@ namespace {
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
     // Each yard of a pass makes an interception more likely. At FAR_PASS yards, about a third of the passes are caught.
     constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 25;
-    constexpr double SHOT = 2.08, SHOT_BY_YARD = 0.03, BETTER_SHOT = 1.6;
+    constexpr double SHOT = 2.08, SHOT_BY_YARD = 0.03, BETTER_SHOT = 1.75;
     // Yards after a catch. Short passes leave more room.
     constexpr double CAUGHT_YARDS = 11, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 5;
     // Least and most part of his way that a receiver has run at a pass that nobody has drawn.
@@ -69,7 +69,7 @@ namespace {
     // runs, a wide one passes.
     constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.04, MOST_SPREAD_EDGE = 0.08, OF_PASSES = 1.1;
     // A fast pace tires the attack, and on the last down the defence gives everything.
-    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.25;
+    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.27;
     // A defence learns attacks that are repeated. Passes are alike when they come down within ALIKE yards of each
     // other.
     constexpr double KNOWN_EDGE = 0.1, LEAST_KNOWN = -1.5, MOST_KNOWN = 2, ALIKE = 6, USUALLY_KNOWN = 0.1;

@@ -14,7 +14,7 @@
 namespace server {
 
 constexpr auto LEVELS = "levelClubs"; // ids of the clubs on each level
-constexpr double MOST_ANSWERS = 14; // most defences added to those that a club always uses
+constexpr double MOST_ANSWERS = 20; // most defences added to those that a club always uses
 
 Value Rivals::describe(int teamId)
 {
