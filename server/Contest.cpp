@@ -137,10 +137,11 @@ std::string Contest::fingerprint(const Rules& rules)
             told += std::to_string(next.kind) + std::to_string(next.outcome) + std::to_string(toInt(next.end)) + " ";
         }
     };
+    const std::size_t figures = Tendencies().describe().size();
     for (const auto style : { Rivals::Mixed, Rivals::Passing, Rivals::Running }) {
         play(style, Rivals::plans(rules, style));
         for (const double all : { -1, 1 })
-            play(style, Rivals::answer(rules, style, Tendencies(std::vector<Value>(Tendencies::SITUATIONS, all))));
+            play(style, Rivals::answer(rules, style, Tendencies(std::vector<Value>(figures, all))));
     }
     return std::to_string(std::hash<std::string>()(told));
 }
@@ -291,8 +292,7 @@ void Contest::recordTendencies(Club& club, bool dom) const
 {
     Tendencies seen(tendencies(dom));
     for (const auto& moment : _moments)
-        if (moment.play.dom == dom)
-            seen.add(moment.play);
+        seen.add(moment.play, moment.play.dom == dom);
     club.tendencies.set(std::to_string(_match.type), seen.describe());
 }
 

@@ -65,9 +65,9 @@ namespace {
 
     // Weight of the difference in strength.
     constexpr double STRONGER_EDGE = 0.24;
-    // Usual distance of a defence from the ball, in yards, and the effects of other distances. A close defence stops
-    // runs, a wide one passes.
-    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.04, MOST_SPREAD_EDGE = 0.08, OF_PASSES = 1.1;
+    // Usual distance of a defence from the ball, and how much further away or closer it is of use, in yards.
+    constexpr double USUAL_SPREAD = 12.9, MOST_SPREAD = 2;
+    constexpr double WIDE_EDGE = 0.08, OF_PASSES = 1.1;
     // A fast pace tires the attack, and on the last down the defence gives everything.
     constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.27;
     // A defence learns attacks that are repeated. Passes are alike when they come down within ALIKE yards of each
@@ -201,12 +201,14 @@ double Game::about(double mean, double spread)
     return mean + spread * (_dice.between(-1, 1) + _dice.between(-1, 1) + _dice.between(-1, 1)) / 1.5;
 }
 
-static double spreadOf(const Value& defence)
+double widthOf(const Value& defence)
 {
+    if (!defence["me"].size())
+        return 0;
     double sum = 0;
     for (const Value& way : defence["me"].items())
         sum += length(way["x0"].number(LINE) - LINE, way["y0"].number(MIDDLE) - MIDDLE);
-    return defence["me"].size() ? sum / double(defence["me"].size()) : USUAL_SPREAD;
+    return std::clamp((sum / double(defence["me"].size()) - USUAL_SPREAD) / MOST_SPREAD, -1.0, 1.0);
 }
 
 double Game::edge(const Play& play, double depth)
@@ -214,8 +216,7 @@ double Game::edge(const Play& play, double depth)
     const bool isRun = play.kind == Play::Run;
     const double better = STRONGER_EDGE
         * (isRun ? lead(attacker().running, defender().tackling) : lead(attacker().passing, defender().covering));
-    const double room
-        = std::clamp(SPREAD_EDGE * (spreadOf(play.defence) - USUAL_SPREAD), -MOST_SPREAD_EDGE, MOST_SPREAD_EDGE);
+    const double room = WIDE_EDGE * widthOf(play.defence);
     return better + (isRun ? BY_DOWN[play.down].ofRuns * room : -OF_PASSES * room) - KNOWN_EDGE * known(play, depth)
         - HURRIED_EDGE * (setting("rythme") - 0.5) - (play.down == DOWNS ? LAST_DOWN_EDGE : 0);
 }

@@ -96,6 +96,10 @@ struct Play {
     static constexpr double SNAP = 600;
 };
 
+// Returns 1 for a formation that stands wide, -1 for a close one, and 0 for a usual one. A wide defence stops passes, a
+// close one runs.
+double widthOf(const Value& defence);
+
 // Plays a match by the forces of both sides, the plays that are called, and luck. The same seed always brings the same
 // luck.
 class Game {

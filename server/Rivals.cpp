@@ -15,6 +15,7 @@ namespace server {
 
 constexpr auto LEVELS = "levelClubs"; // ids of the clubs on each level
 constexpr double MOST_ANSWERS = 20; // most defences added to those that a club always uses
+constexpr double CLEAR_HABIT = 0.5; // how often a defence has to stand the same way before attacks answer it
 
 Value Rivals::describe(int teamId)
 {
@@ -72,19 +73,23 @@ Value Rivals::plans(const Rules& rules, Style style)
         { { "data", rules["defaultStrategy"]["data"] }, { "attacks", playsOf(rules, ATTACKS[style]) } }) });
 }
 
-// The more the other club prefers passes or runs, the more defences against them are in the plans.
+// The more the other club prefers passes or runs, the more defences against them are in the plans. Against a defence
+// that nearly always stands wide there are more runs, and against a close one more passes. A fast game is slowed down.
 Value Rivals::answer(const Rules& rules, Style style, const Tendencies& other)
 {
     const Value usual = plans(rules, style)[0];
     Value answer = Value::list();
     for (int down = 1; down <= Tendencies::DOWNS; ++down)
         for (std::size_t distance = 0; distance < std::size(Tendencies::TO_GO); ++distance) {
-            const double passing = other.passing(down, distance);
+            const auto& [passing, wide] = other.habit(down, distance);
             std::vector<const char*> defences { "D1", "D2", "D3" };
             defences.insert(
                 defences.end(), std::size_t(nearest(MOST_ANSWERS * std::abs(passing))), passing > 0 ? "D2" : "D3");
             Value plan = usual;
             plan.set("defences", playsOf(rules, defences));
+            if (std::abs(wide) > CLEAR_HABIT)
+                plan.at("attacks").push(playsOf(rules, { wide > 0 ? "A3" : "A2" })[0]);
+            plan.at("data").set("rythme", std::min(0.5, 1 - other.pace()));
             plan.at("data").set("phase", down);
             plan.at("data").set("objectiveDistance", Tendencies::TO_GO[distance]);
             answer.push(plan);

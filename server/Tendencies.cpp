@@ -12,30 +12,42 @@ constexpr double NEWS = 0.05;
 
 Tendencies::Tendencies(const Value& told)
 {
-    if (told.size() != SITUATIONS)
+    if (told.size() != 2 * DOWNS * std::size(TO_GO) + 1)
         return;
-    for (std::size_t next = 0; auto& byDistance : _passing)
-        for (double& each : byDistance)
-            each = told[next++].number(0);
+    std::size_t next = 0;
+    for (auto& byDistance : _habits)
+        for (Habit& each : byDistance) {
+            each.passing = told[next++].number(0);
+            each.wide = told[next++].number(0);
+        }
+    _pace = told[next].number(_pace);
 }
 
 Value Tendencies::describe() const
 {
     Value told = Value::list();
-    for (const auto& byDistance : _passing)
-        for (const double each : byDistance)
-            told.push(nearest(each * 100) / 100);
+    const auto tell = [&](double figure) { told.push(nearest(figure * 100) / 100); };
+    for (const auto& byDistance : _habits)
+        for (const Habit& each : byDistance) {
+            tell(each.passing);
+            tell(each.wide);
+        }
+    tell(_pace);
     return told;
 }
 
-void Tendencies::add(const Play& attack)
+void Tendencies::add(const Play& play, bool attacks)
 {
-    if (!attack.down || attack.isKick())
+    if (!play.down || play.isKick())
         return;
-    const double toGo = std::abs(attack.objective - attack.start);
+    const auto learn = [](double& known, double seen) { known += NEWS * (seen - known); };
+    const double toGo = std::abs(play.objective - play.start);
     const auto* const near = std::ranges::min_element(TO_GO, {}, [&](double each) { return std::abs(each - toGo); });
-    double& known = _passing[attack.down - 1][near - TO_GO];
-    known += NEWS * ((attack.kind == Play::Pass ? 1 : -1) - known);
+    Habit& habit = _habits[play.down - 1][near - TO_GO];
+    if (!attacks)
+        return learn(habit.wide, widthOf(play.defence));
+    learn(habit.passing, play.kind == Play::Pass ? 1 : -1);
+    learn(_pace, play.pace);
 }
 
 }

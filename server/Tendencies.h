@@ -6,27 +6,33 @@
 
 namespace server {
 
-// How often a club passes, as others see it in its matches. Recent plays count most.
+// How a club plays, as others see it in its matches. Recent plays count most.
 class Tendencies {
 public:
     static constexpr int DOWNS = 4;
     // Plays are told apart by their down, and by which of these yards to go for new downs is nearest.
     static constexpr double TO_GO[] { 2, 6, 11 };
-    static constexpr std::size_t SITUATIONS = DOWNS * std::size(TO_GO);
 
-    // Reads the result of describe(). Without one, or with one of an older server, the club is balanced.
+    struct Habit {
+        double passing = 0; // 1 for a club that only passes, -1 for one that only runs
+        double wide = 0; // 1 when its defence always stands wide, -1 when it always stands close
+    };
+
+    // Reads the result of describe(). Without one, or with one of an older server, the club plays like the standard
+    // plan.
     explicit Tendencies(const Value& told = {});
     Value describe() const;
 
-    // Counts a play of this club with the ball. Kicks are ignored.
-    void add(const Play& attack);
+    // Counts a play, in which this club has the ball or defends. Kicks are ignored.
+    void add(const Play& play, bool attacks);
 
-    // 1 for a club that only passes on this down (1 to DOWNS) with about TO_GO[distance] yards to go, -1 for one that
-    // only runs.
-    double passing(int down, std::size_t distance) const { return _passing[down - 1][distance]; }
+    // What the club does on this down (1 to DOWNS) with about TO_GO[distance] yards to go.
+    const Habit& habit(int down, std::size_t distance) const { return _habits[down - 1][distance]; }
+    double pace() const { return _pace; } // as in Play
 
 private:
-    double _passing[DOWNS][std::size(TO_GO)] {};
+    Habit _habits[DOWNS][std::size(TO_GO)] {};
+    double _pace = 0.5;
 };
 
 }

@@ -155,8 +155,7 @@ namespace {
             Play last;
             while (!game.isOver()) {
                 last = game.play();
-                if (last.dom == dom)
-                    seen.add(last);
+                seen.add(last, last.dom == dom);
             }
             won += dom ? last.scoreDom > last.scoreExt : last.scoreExt > last.scoreDom;
         }

@@ -41,6 +41,43 @@ TEST_F(GameTest, DifferentPlaysBeatCopiesOfOnePlay)
     EXPECT_GT(won, 0.54 * MATCHES);
 }
 
+// What a club always does is answered by the next ones that nobody plays.
+TEST_F(GameTest, RivalsAnswerWhatTheyHaveSeen)
+{
+    const auto& rules = host.rules();
+    const auto play = [&](const char* type) {
+        return Value::record({ { "type", type }, { "me", rules["usRealStrategies"][type] } });
+    };
+    const auto count = [](const Value& plays, std::string_view type) {
+        return std::ranges::count(plays.items(), type, [](const Value& each) { return each["type"].text(); });
+    };
+    const struct {
+        const char *attack, *defence;
+        double pace;
+        const char *answeredByDefence, *answeredByAttack;
+    } cases[] { { "A2", "D2", 1, "D2", "A3" }, { "A3", "D3", 0, "D3", "A2" } };
+    for (const auto& [attack, defence, pace, answeredByDefence, answeredByAttack] : cases) {
+        Value data = rules["defaultStrategy"]["data"];
+        data.set("rythme", pace);
+        const Value plan { { "data", data }, { "attacks", Value::list({ play(attack) }) },
+            { "defences", Value::list({ play(defence) }) } };
+        Tendencies seen;
+        for (int match = 0; match < 8; ++match) {
+            Game game(rules, match, Force::even(20, Value::list({ plan })),
+                Force::even(20, Rivals::plans(rules, Rivals::Mixed)));
+            while (!game.isOver()) {
+                const auto last = game.play();
+                seen.add(last, last.dom);
+            }
+            seen = Tendencies(seen.describe());
+        }
+        const Value answer = Rivals::answer(rules, Rivals::Mixed, seen)[2]; // first down, many yards to go
+        EXPECT_GT(count(answer["defences"], answeredByDefence), 3) << attack;
+        EXPECT_EQ(count(answer["attacks"], answeredByAttack), 2) << defence;
+        EXPECT_NEAR(answer["data"]["rythme"].number(), pace > 0.5 ? 0.1 : 0.5, 0.1) << pace;
+    }
+}
+
 TEST_F(GameTest, APlanThatChoosesRunOrPassByDistanceOnlyIsSeenThrough)
 {
     const auto& rules = host.rules();
