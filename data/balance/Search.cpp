@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <sstream>
 
 namespace balance {
 
@@ -191,6 +192,52 @@ static Value byDown(const Rules& rules, const Value& passes)
     return plans;
 }
 
+// The strongest plans that are known against clubs that adapt. Searches that are faster than this one, by simplified
+// rules, found them. A number stands for an attack in which all receivers run that many yards, and 5@26 for a pass of 5
+// yards that comes down at 26 yards across the field.
+constexpr struct {
+    double down, toGo, pace, passSpeed, speedRisk;
+    const char *attacks, *defences;
+} STRONGEST[] {
+    { 1, 2, 1, 0.5, 0.5, "A3 3 3", "D3" },
+    { 1, 5, 1, 1, 0.5, "6 6 10 2@26 5@49 4 A3 A3", "D1 D2 D3" },
+    { 1, 10, 1, 1, 0, "A3 A3 A3 A3 A3 A2 A1 10 5@38 A2 12@26 7@33", "D1 D2 D3" },
+    { 2, 2, 0, 1, 0, "A3 A3 7 3", "D1 D2 D3" },
+    { 2, 5, 0, 0.75, 0, "A3 A3 10 10 A1 11", "D2 D3" },
+    { 2, 10, 0, 0.75, 0, "A2 A3 A3 A2 A3 8@26", "D2 D2 D3" },
+    { 2, 15, 0, 0.25, 0, "12@15 14@39", "D2 D3" },
+    { 2, 20, 0, 0.75, 1, "A3 A3 A3", "D1 D2 D3" },
+    { 3, 2, 0, 0, 1, "A1 A3 3 A3 6 10 A3", "D2 D2 D3" },
+    { 3, 5, 0, 0.25, 1, "A3 A1 A2 A3 8 A3 7", "D1 D2 D3" },
+    { 3, 10, 0, 0, 1, "A3 A3 A3 A2 A2 A2", "D2" },
+    { 3, 15, 1, 0, 0, "A2 A2 A2", "D2" },
+    { 3, 20, 1, 0.5, 0, "A3", "D2" },
+    { 4, 2, 0, 0.25, 1, "A3 A3", "D3" },
+    { 4, 5, 1, 0.5, 0, "A3 A3 9@23 2@43 11@41", "D2 D3 D3" },
+    { 4, 10, 0, 0, 0, "A1", "D1 D2 D3" },
+};
+
+static Value strongest(const Rules& rules)
+{
+    const auto read = [&](const char* plays) {
+        Value read = Value::list();
+        std::istringstream words(plays);
+        for (std::string word; words >> word;)
+            if (const auto at = word.find('@'); at != word.npos)
+                read.push(passTo(rules, "A2", RECEIVERS[0], std::stod(word), std::stod(word.substr(at + 1))));
+            else
+                read.push(std::isdigit(word[0]) ? allRun(rules, "A2", std::stod(word)) : known(rules, word));
+        return read;
+    };
+    Value plans = Value::list();
+    for (const auto& each : STRONGEST)
+        plans.push(plan(rules,
+            { { "phase", each.down }, { "objectiveDistance", each.toGo }, { "rythme", each.pace },
+                { "passSpeed", each.passSpeed }, { "attackSpeedRisk", each.speedRisk }, { "fieldGoalDistance", 45 } },
+            read(each.attacks), read(each.defences))[0]);
+    return plans;
+}
+
 std::vector<Value> firstPlans(const Rules& rules)
 {
     // The passes cover the whole width, so that no defence sees the same twice.
@@ -202,7 +249,7 @@ std::vector<Value> firstPlans(const Rules& rules)
     return { plan(rules), byDistance(rules, passes, stay), byDistance(rules, passes, run, 1.2, 0.8),
         byDistance(rules, Value::list({ known(rules, "A2") }), stay, 1.2, 0.8),
         byDown(rules, Value::list({ known(rules, "A2"), known(rules, "A2"), known(rules, "A3") })),
-        byDown(rules, passes) };
+        byDown(rules, passes), strongest(rules) };
 }
 
 Value searchPlans(const Rules& rules, const Value& others, Value best, int seed, int steps, int matches)
@@ -224,11 +271,16 @@ Value searchPlans(const Rules& rules, const Value& others, Value best, int seed,
         for (int i = 0; i < PARTS && ahead >= -0.5 * std::sqrt(i * part); ++i) {
             found[i] = countWon(rules, tried, others, first + i * part, part);
             ahead += found[i] - known[i];
-            if (i + 1 == PARTS && ahead > 0.3 * std::sqrt(matches)) {
-                best = tried;
-                std::ranges::copy(found, known);
-            }
         }
+        if (ahead < 0.3 * std::sqrt(matches))
+            continue;
+        // Whoever was ahead by luck won't be so in other matches.
+        const int again = dice.number(100'000'000), more = 4 * matches;
+        if (countWon(rules, tried, others, again, more) - countWon(rules, best, others, again, more)
+            < 1.5 * std::sqrt(more))
+            continue;
+        best = tried;
+        std::ranges::copy(found, known);
     }
     return best;
 }

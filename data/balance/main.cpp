@@ -72,10 +72,10 @@ constexpr std::size_t FRUGAL = 4, BUYER = 7;
 
 // Managers in the best league who only care for their plan.
 constexpr Habit PLANNERS[] {
-    { .name = "keeps the standard plan", .visits = 1, .clubs = 5, .plan = Habit::Standard },
-    { .name = "repeats the best plan", .visits = 1, .clubs = 5, .plan = Habit::Best },
-    { .name = "fits the best plan to each rival", .visits = 1, .clubs = 5, .plan = Habit::Fitting },
-    { .name = "only fits the defence to each rival", .visits = 1, .clubs = 5, .plan = Habit::FittingDefence },
+    { .name = "keeps the standard plan", .visits = 1, .clubs = 12, .plan = Habit::Standard },
+    { .name = "repeats the best plan", .visits = 1, .clubs = 12, .plan = Habit::Best },
+    { .name = "fits the best plan to each rival", .visits = 1, .clubs = 12, .plan = Habit::Fitting },
+    { .name = "only fits the defence to each rival", .visits = 1, .clubs = 12, .plan = Habit::FittingDefence },
 };
 // The seasons on the way to the best league, and those that count.
 constexpr std::size_t ON_THE_WAY = 2, PLANNED = 40;
@@ -249,7 +249,7 @@ static std::pair<Value, double> search(const Value& others, int seed, int steps,
 void Report::printSearch()
 {
     const Rules rules = readRules();
-    const int steps = _isShort ? 5 : 500;
+    const int steps = _isShort ? 5 : 200;
     const auto [best, won] = search(plan(rules), 1, steps, _isShort);
     std::printf("\nThe plan that beats the standard one most wins %.1f%%%s:\n%s.\n", won, check(won, MOST_WON, false),
         describe(rules, best).c_str());
