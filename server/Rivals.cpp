@@ -77,7 +77,8 @@ Value Rivals::plans(const Rules& rules, Style style)
 // that nearly always stands wide there are more runs, and against a close one more passes. A fast game is slowed down.
 Value Rivals::answer(const Rules& rules, Style style, const Tendencies& other)
 {
-    const Value usual = plans(rules, style)[0];
+    Value usual = plans(rules, style)[0];
+    usual.at("data").set("rythme", std::min(0.5, 1 - other.pace()));
     Value answer = Value::list();
     for (int down = 1; down <= Tendencies::DOWNS; ++down)
         for (std::size_t distance = 0; distance < std::size(Tendencies::TO_GO); ++distance) {
@@ -89,7 +90,6 @@ Value Rivals::answer(const Rules& rules, Style style, const Tendencies& other)
             plan.set("defences", playsOf(rules, defences));
             if (std::abs(wide) > CLEAR_HABIT)
                 plan.at("attacks").push(playsOf(rules, { wide > 0 ? "A3" : "A2" })[0]);
-            plan.at("data").set("rythme", std::min(0.5, 1 - other.pace()));
             plan.at("data").set("phase", down);
             plan.at("data").set("objectiveDistance", Tendencies::TO_GO[distance]);
             answer.push(plan);

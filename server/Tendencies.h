@@ -23,7 +23,7 @@ public:
     explicit Tendencies(const Value& told = {});
     Value describe() const;
 
-    // Counts a play, in which this club has the ball or defends. Kicks are ignored.
+    // Counts a play of this club, which has the ball if it attacks. Kicks are ignored.
     void add(const Play& play, bool attacks);
 
     // What the club does on this down (1 to DOWNS) with about TO_GO[distance] yards to go.

@@ -6,6 +6,7 @@
 #include "server/Rivals.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <sstream>
 

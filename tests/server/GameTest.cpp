@@ -41,7 +41,7 @@ TEST_F(GameTest, DifferentPlaysBeatCopiesOfOnePlay)
     EXPECT_GT(won, 0.54 * MATCHES);
 }
 
-// What a club always does is answered by the next ones that nobody plays.
+// Clubs that nobody plays answer what another club always does.
 TEST_F(GameTest, RivalsAnswerWhatTheyHaveSeen)
 {
     const auto& rules = host.rules();
