@@ -4,6 +4,7 @@
 #include "runtime/display/TextureGraphics.h"
 #include "runtime/gpu/Atlas.h"
 
+#include <SDL_image.h>
 #include <gtest/gtest.h>
 
 using namespace runtime;
@@ -68,6 +69,32 @@ TEST(Picture, ABrokenPictureSaysWhy)
             EXPECT_NE(std::string(error.what()).find(why), std::string::npos) << error.what();
         }
     }
+}
+
+// Both files are 16 x 8, and have bytes before the header that look like a header for 3000 x 3000.
+TEST(Picture, HasTheSizeThatTheLibraryReads)
+{
+    const Scratch folder;
+    const std::string file = folder.path() / "picture";
+    make<Bitmap>(16, 8, 0xff123456)->savePng(file);
+    Bytes png = File(file).read();
+    const Bytes chunk { 0, 0, 0, 8, 'n', 'o', 'n', 'e', 0, 0, 0x0b, 0xb8, 0, 0, 0x0b, 0xb8, 0x6c, 0x61, 0x63, 0x6b };
+    png.insert(png.begin() + 8, chunk.begin(), chunk.end());
+    EXPECT_THROW(Bitmap::decode(std::move(png)), DataError);
+
+    const auto surface = SDL_CreateRGBSurfaceWithFormat(0, 16, 8, 24, SDL_PIXELFORMAT_RGB24);
+    IMG_SaveJPG(surface, file.c_str(), 90);
+    SDL_FreeSurface(surface);
+    Bytes jpg = File(file).read();
+    // A fill byte and a comment of the greatest length.
+    Bytes comment { 0xff, 0xff, 0xfe, 0xff, 0xff };
+    comment.resize(3 + 0xffff);
+    const Bytes header { 0xff, 0xc0, 0, 17, 8, 0x0b, 0xb8, 0x0b, 0xb8, 3 };
+    std::ranges::copy(header, comment.begin() + 2 + 0xfeff);
+    jpg.insert(jpg.begin() + 2, comment.begin(), comment.end());
+    const auto decoded = Bitmap::decode(std::move(jpg));
+    EXPECT_EQ(decoded->width(), 16);
+    EXPECT_EQ(decoded->height(), 8);
 }
 
 TEST(Atlas, CutsItsPicturesByName)
