@@ -106,10 +106,20 @@ TEST(Sound, RefusesDataThatIsNoSound)
     EXPECT_THROW(Sound::decode(noise), DataError);
     EXPECT_THROW(Sound::decode(none), DataError);
     EXPECT_THROW(Sound::decode(std::vector<std::uint8_t>(40 << 20)), DataError);
-    // Many hours of silence in a small file.
-    std::vector<std::uint8_t> endless;
-    const std::span frame = std::span(BEEP).last(200);
+    // Many hours of silence in a small file. Its first frame claims that only one follows.
+    std::vector<std::uint8_t> endless { 0xff, 0xe3, 0x18, 0xc4, 0, 0, 0, 0, 0, 0, 0, 0, 0, 'X', 'i', 'n', 'g', 0, 0, 0,
+        1, 0, 0, 0, 1 };
+    endless.resize(72);
+    const std::span frame = std::span(BEEP).last(216);
     for (int i = 0; i < 100'000; ++i)
         endless.insert(endless.end(), frame.begin(), frame.end());
     EXPECT_THROW(Sound::decode(endless), DataError);
+}
+
+TEST(Sound, IgnoresATitleThatClaimsToBeLongerThanTheFile)
+{
+    std::vector<std::uint8_t> titled(std::begin(BEEP), std::end(BEEP));
+    const auto title = std::string_view(reinterpret_cast<const char*>(BEEP), sizeof BEEP).find("TIT2");
+    titled[title + 4] = 0x7f;
+    EXPECT_EQ(Sound::decode(titled)->length(), Sound::decode(BEEP)->length());
 }

@@ -5,10 +5,10 @@
 #include "runtime/sound/Speakers.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
+#include <mpg123.h>
 
 #include <algorithm>
-#include <mutex>
+#include <array>
 #include <string>
 
 namespace runtime {
@@ -16,33 +16,40 @@ namespace runtime {
 constexpr int RATE = Speakers::RATE, SAMPLE = 4; // bytes for both channels
 constexpr double BYTES_A_MILLISECOND = RATE * SAMPLE / 1000.0;
 constexpr std::size_t LARGEST_FILE = 32 << 20;
-constexpr double MOST_SECONDS = 600;
+constexpr int MOST_SECONDS = 600;
 
-// Throws if a sound is too long, before decoding it allocates memory for all of it.
-static void checkLength(std::span<const std::uint8_t> file)
-{
-    // The mixer prepares its decoder with the first file, and must not do so on several threads at once.
-    static std::mutex loading;
-    const std::lock_guard lock(loading);
-    const std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music(
-        Mix_LoadMUSType_RW(SDL_RWFromConstMem(file.data(), int(file.size())), MUS_MP3, 1), Mix_FreeMusic);
-    if (!music)
-        throw DataError(std::string("Not a sound: ") + Mix_GetError());
-    if (!(Mix_MusicDuration(music.get()) <= MOST_SECONDS))
-        throw DataError("The sound is too long.");
-}
-
+// Decodes piece by piece: a file may be far longer than it says.
 Ref<Sound> Sound::decode(std::span<const std::uint8_t> file)
 {
     if (file.empty() || file.size() > LARGEST_FILE)
         throw DataError(file.empty() ? "Not a sound: it is empty." : "The sound is too large.");
-    const Speakers::Use use;
-    checkLength(file);
-    const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk(
-        Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), Mix_FreeChunk);
-    if (!chunk || chunk->alen < SAMPLE)
-        throw DataError(std::string("Not a sound: ") + Mix_GetError());
-    return make<Sound>(std::make_shared<std::vector<std::uint8_t>>(chunk->abuf, chunk->abuf + chunk->alen));
+    const std::unique_ptr<mpg123_handle, decltype(&mpg123_delete)> decoder(mpg123_new(nullptr, nullptr), mpg123_delete);
+    mpg123_param(decoder.get(), MPG123_ADD_FLAGS, MPG123_QUIET, 0);
+    mpg123_format_none(decoder.get());
+    mpg123_format2(decoder.get(), 0, MPG123_MONO | MPG123_STEREO, MPG123_ENC_SIGNED_16);
+    long rate = 0;
+    int channels = 0, encoding = 0;
+    if (mpg123_open_feed(decoder.get()) || mpg123_feed(decoder.get(), file.data(), file.size())
+        || mpg123_getformat(decoder.get(), &rate, &channels, &encoding))
+        throw DataError(std::string("Not a sound: ") + mpg123_strerror(decoder.get()));
+
+    const std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)> converted(
+        SDL_NewAudioStream(AUDIO_S16SYS, Uint8(channels), int(rate), AUDIO_S16SYS, 2, RATE), SDL_FreeAudioStream);
+    std::array<std::uint8_t, 1 << 14> piece;
+    for (int result = MPG123_OK; result == MPG123_OK;) {
+        std::size_t size = 0;
+        result = mpg123_read(decoder.get(), piece.data(), piece.size(), &size);
+        SDL_AudioStreamPut(converted.get(), piece.data(), int(size));
+        if (SDL_AudioStreamAvailable(converted.get()) > MOST_SECONDS * RATE * SAMPLE)
+            throw DataError("The sound is too long.");
+    }
+    SDL_AudioStreamFlush(converted.get());
+    const int size = SDL_AudioStreamAvailable(converted.get());
+    if (size < SAMPLE)
+        throw DataError("Not a sound: it has no samples.");
+    const auto samples = std::make_shared<std::vector<std::uint8_t>>(size);
+    SDL_AudioStreamGet(converted.get(), samples->data(), size);
+    return make<Sound>(samples);
 }
 
 void Sound::setVolumeOfAll(double volume) { Speakers::shared().setVolume(volume); }
