@@ -74,6 +74,9 @@ static bool isOpaque(const Vertex* quad, const Bitmap& bitmap, const Rectangle& 
     const Point start { bitmap.width() * from.u + (area.x - from.x) * x,
         bitmap.height() * from.v + (area.y - from.y) * y };
     const Point end { start.x + area.width * x, start.y + area.height * y };
+    // What is stretched without end has no exact places in its bitmap.
+    if (!std::isfinite(start.x + start.y + end.x + end.y))
+        return false;
     // A picture that is shrunk also mixes in pixels from further around.
     const double reach = 1 + 2 * std::max(std::abs(x), std::abs(y));
     const auto whole = [](double at, int size) { return int(std::clamp(at, 0.0, double(size))); };
