@@ -13,6 +13,8 @@ namespace runtime {
 using namespace simdjson;
 
 static constexpr int DEPTH = 512;
+// In memory, a value may take thirty times as much as in the text.
+static constexpr int MOST_VALUES = 1 << 22;
 
 namespace {
 
@@ -23,6 +25,8 @@ namespace {
         {
             if (depth > DEPTH)
                 throw DataError("JSON nests too deeply");
+            if (++_values > MOST_VALUES)
+                throw DataError("JSON has too many values");
             switch (source.type()) {
             case ondemand::json_type::object:
                 return readRecord(source.get_object(), depth);
@@ -70,6 +74,7 @@ namespace {
             return own;
         }
 
+        int _values = 0; // read so far
         // The items and entries of all lists and records that are not complete yet.
         std::vector<Value> _items;
         std::vector<Value::Entry> _entries;

@@ -87,7 +87,7 @@ TEST_F(TextTest, RefusesABrokenBitmapFont)
     EXPECT_FALSE(tinyFont()->hasAll("ab"));
     for (const char* letter : { R"(<char id="98" x="1" width="2" height="1"/>)",
              R"(<char id="98" x="0" width="1" height="1" xadvance="1e300"/>)", R"(<char id="98" x="-1" width="1"/>)",
-             "<char" })
+             R"(</chars><drawing size="20"><layer rim="4096"/></drawing><chars>)", "<char" })
         EXPECT_THROW(tinyFont(letter), DataError) << letter;
     EXPECT_THROW(BitmapFont("<font/>", make<Texture>(make<Bitmap>(1, 1))), DataError);
     EXPECT_THROW(DeviceFont(DeviceFont::wrap(nullptr, 0), 0, {}), DataError);

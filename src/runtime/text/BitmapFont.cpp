@@ -12,6 +12,7 @@
 namespace runtime {
 
 constexpr double LARGEST_NUMBER = 4096;
+constexpr std::size_t MOST_LAYERS = 16;
 constexpr double CLOSE = 0.01; // sizes that differ by less count as equal
 
 // Reads a number, and throws if it is so large or small that it could do harm.
@@ -36,7 +37,7 @@ BitmapFont::BitmapFont(std::string_view description, Ref<Texture> texture, Smoot
     _size = std::abs(number(font.child("info"), "size"));
     _lineHeight = number(common, "lineHeight") / _size;
     _ascent = common.attribute("base") ? number(common, "base") / _size : _lineHeight * 0.8;
-    if (!(_size > 0 && _lineHeight > 0))
+    if (!(_size >= 1 && _lineHeight > 0))
         throw DataError("Not a bitmap font: it has no size.");
 
     if (const auto drawing = font.child("drawing"))
@@ -68,6 +69,10 @@ void BitmapFont::readDrawing(pugi::xml_node drawing)
     for (const auto& read : drawing.children("layer")) {
         layers.push_back({ read.attribute("color").as_uint() & 0xffffff, std::min(number(read, "alpha", 0), 1.0),
             number(read, "right") / size, number(read, "down") / size, number(read, "rim", 0) / size });
+        // Other letters would take long to draw, and much memory.
+        const LetterLayer& layer = layers.back();
+        if (layers.size() > MOST_LAYERS || std::max({ std::abs(layer.right), std::abs(layer.down), layer.rim }) > 1)
+            throw DataError("The font's letters have too many layers, or too large ones.");
     }
     _outlines = Fonts::ownBold(std::move(layers));
     _outlineSize = size / _size;
