@@ -34,6 +34,7 @@ Host::Host(Settings settings)
     , _files(_settings.files)
     , _rules(tables())
     , _store(_settings.database, _settings.notify)
+    , _key(_settings.hasOnePlayer ? "/" + secret() : "")
     , _port(_settings.port)
     , _started(_loop.clock().now())
 {
@@ -96,7 +97,8 @@ void Host::goUp()
     _web = std::make_unique<Web>(
         _port, [this](const Asked& asked, Web::Reply reply) { receive(asked, std::move(reply)); });
     _port = _web->port();
-    _address = "http://127.0.0.1:" + std::to_string(_port);
+    _site = "http://127.0.0.1:" + std::to_string(_port);
+    _address = _site + _key;
 }
 
 void Host::goDown()
@@ -182,9 +184,13 @@ bool Host::isStranger(const Asked& asked) const
     return !isOwn(asked.host) || (!origin.empty() && !(origin.starts_with(HTTP) && isOwn(origin.substr(HTTP.size()))));
 }
 
-void Host::receive(const Asked& asked, Web::Reply reply)
+void Host::receive(Asked asked, Web::Reply reply)
 {
-    if (isStranger(asked))
+    const bool isKnown = asked.path.starts_with(_key + "/");
+    if (isKnown)
+        asked.path.erase(0, _key.size());
+    if (isStranger(asked)
+        || (!isKnown && !_files.page(std::string_view(asked.path).substr(asked.path.starts_with('/')))))
         return reply({ 403, TEXT, "This server is for its own players." });
     const auto trouble = troubleFor(asked.path).value_or(Trouble {});
     if (trouble.reply == Trouble::None) {
@@ -418,7 +424,7 @@ Value Host::settings() const
         { "restUrl", _address + "/rest" },
         { "staticUrl", _address + "/assets/" },
         { "paymentUrl", _address + std::string(PAYMENT) },
-        { "supportUrl", _address + "/support.php" },
+        { "supportUrl", _site + "/support.php" },
     });
     const auto file = _files.find(CONFIG.substr(1));
     return core::ObjectUtils::extend(settings, file ? readJson(file->readText()) : Value(), config);

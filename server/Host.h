@@ -27,16 +27,19 @@ public:
         int port = 0; // 0 chooses a free one
         // Credits purchases without checking that they were paid. Otherwise, all receipts are refused.
         bool sellsForNothing = false;
-        // Set this if nobody but the manager who started the server can reach it; the server doesn't see to that. His
-        // accounts elsewhere then need no proof, and he may see where his clubs are stored.
+        // Set this if only one manager plays. The server then answers nobody who doesn't know its whole address, except
+        // with the pages of the web site. The manager's accounts elsewhere need no proof, and he may see where his
+        // clubs are stored.
         bool hasOnePlayer = false;
         // Called with news about the clubs' file, for whoever runs the server.
         Store::Notify notify {};
     };
     explicit Host(Settings settings);
 
-    // Starts with http:// and has no slash at the end.
+    // Starts with http:// and has no slash at the end. With `hasOnePlayer` it ends in a secret: show it to nobody.
     const std::string& address() const { return _address; }
+    // The address without the secret, for the pages of the web site.
+    const std::string& site() const { return _site; }
 
     // Replaces whole top-level fields of config.json, at any time. The server itself still uses the `maxLengths` of the
     // file.
@@ -86,7 +89,7 @@ private:
 
     // True for a request from another web site, or to a host name that isn't ours.
     bool isStranger(const Asked& asked) const;
-    void receive(const Asked& asked, Web::Reply reply);
+    void receive(Asked asked, Web::Reply reply);
     std::optional<Trouble> troubleFor(std::string_view path);
     Answer answer(const Asked& asked, const Trouble& trouble);
     Answer answerPayment(const Asked& asked, const Trouble& trouble);
@@ -109,6 +112,8 @@ private:
     std::string _rulesFingerprint;
     Store _store;
     std::string _address;
+    std::string _site;
+    const std::string _key; // what each path begins with, except those of pages; may be empty
     int _port;
     double _started; // time of the start, later than that of any former start
     Value _lengths; // longest inputs, by name

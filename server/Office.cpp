@@ -55,7 +55,7 @@ Office::Office(Session& session)
         club = store().read<Club>(CLUB, whole(teamId));
 }
 
-const std::string& Office::address() const { return _session.host.address(); }
+const std::string& Office::address() const { return _session.host.site(); }
 
 const std::string& Office::rulesFingerprint() const { return _session.host.rulesFingerprint(); }
 

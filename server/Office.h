@@ -52,7 +52,7 @@ public:
     const Ranking ranking;
 
     Store& store() const { return _session.store; }
-    const std::string& address() const; // address of the server, without a slash at the end
+    const std::string& address() const; // address of the web site, without a slash at the end
     // Returns the texts of the game in the manager's language.
     const core::Lang& texts() const;
     // Id of the match that the manager has watched live last; 0 when there is none in this session.

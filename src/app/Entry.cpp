@@ -4,6 +4,7 @@
 #include "app/TrialGames.h"
 #include "app/TrialNetwork.h"
 #include "app/TrialStore.h"
+#include "core/Log.h"
 #include "core/Program.h"
 #include "edition/US.h"
 #include "edition/USCMain.h"
@@ -69,8 +70,16 @@ struct ServerConfig : ConfigAPIAir {
     const std::string restUrl;
 };
 
+// Browsers open the pages of the program's own server without the secret in its address.
+static std::string siteOf(const Entry::Host& host)
+{
+    return host.isOwn ? host.address.substr(0, host.address.find('/', std::string_view("http://").size()))
+                      : host.address;
+}
+
 void Entry::construct()
 {
+    Log::hide(_host.address.substr(siteOf(_host).size()));
     _system->signalInvoked.listen(life(), [this](const std::vector<std::string>& arguments) {
         const auto root = static_cast<const CMain*>(Roots::current().running().get());
         const bool isShown = root && root->loadCompleted;
@@ -188,7 +197,7 @@ static void addAccounts(ExternalAPI& hub, const Settings& settings, const Entry:
 Ref<ExternalAPI> Entry::createHub() const
 {
     const auto hub = make<ExternalAPI>(_system);
-    const auto site = _settings->makerUrl.empty() ? _host.address : _settings->makerUrl;
+    const auto site = _settings->makerUrl.empty() ? siteOf(_host) : _settings->makerUrl;
     hub->device = make<Device>(
         _system, _settings->applicationId, _settings->storeUrl.empty() ? site + "/store.php" : _settings->storeUrl);
     addAccounts(*hub, *_settings, _host);

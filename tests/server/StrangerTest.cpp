@@ -118,8 +118,9 @@ static int post(const Host& host, const std::string& headers)
     int status = 0;
     std::thread browser([&, arrive = Loop::current().expect()] {
         char reply[13] {}; // "HTTP/1.1 200"
-        const int line
-            = sendTo(host, "POST /rest/connect HTTP/1.1\r\nContent-Length: 11\r\n" + headers + "\r\nmethod=POST");
+        const int line = sendTo(host,
+            "POST " + host.address().substr(host.site().size()) + "/rest/connect HTTP/1.1\r\nContent-Length: 11\r\n"
+                + headers + "\r\nmethod=POST");
         if (recv(line, reply, 12, MSG_WAITALL) == 12)
             status = std::atoi(reply + 9);
         close(line);
@@ -132,12 +133,31 @@ static int post(const Host& host, const std::string& headers)
 
 TEST_F(StrangerTest, RefusesRequestsOfOtherWebSites)
 {
-    const std::string own = "Host: " + host.address().substr(7) + "\r\n";
+    const std::string own = "Host: " + host.site().substr(7) + "\r\n";
     EXPECT_EQ(post(host, own), 200);
-    EXPECT_EQ(post(host, own + "Origin: " + host.address() + "\r\n"), 200);
+    EXPECT_EQ(post(host, own + "Origin: " + host.site() + "\r\n"), 200);
     EXPECT_EQ(post(host, own + "Origin: https://example.com\r\n"), 403);
     EXPECT_EQ(post(host, own + "Origin: null\r\n"), 403);
     EXPECT_EQ(post(host, "Host: example.com\r\n"), 403);
+}
+
+// Other users of the computer can reach the port, too.
+TEST_F(StrangerTest, OnlyItsGameCanUseTheServerOfOnePlayer)
+{
+    const auto statusOf = [this](const std::string& address) {
+        int status = 200;
+        transfers.start({ address, "POST" }, nullptr, [&](const TransferFailure& failure) { status = failure.status; });
+        loop.runUntilIdle();
+        return status;
+    };
+    for (const std::string path :
+        { "/rest/connect", "/rest/action/payment", "/config/config.json", "/assets/lang/en.json" }) {
+        EXPECT_NE(statusOf(host.address() + path), 403) << path;
+        EXPECT_EQ(statusOf(host.site() + path), 403) << path;
+        EXPECT_EQ(statusOf(host.site() + "/" + Host::secret() + path), 403) << path;
+    }
+    EXPECT_EQ(statusOf(host.site() + "/graph/login"), 403);
+    EXPECT_EQ(statusOf(host.site() + "/support.php"), 200) << "Browsers open the pages.";
 }
 
 TEST_F(StrangerTest, APlayIsCheckedBeforeItIsShown)
@@ -202,7 +222,7 @@ TEST_F(StrangerTest, SlowConnectionsBlockNobody)
     for (int count = 0; count < 300; ++count)
         lines.push_back(sendTo(host, "POST /rest/connect HTTP/1.1\r\nContent-Length: 11\r\n"));
     const auto start = std::chrono::steady_clock::now();
-    EXPECT_EQ(post(host, "Host: " + host.address().substr(7) + "\r\n"), 200);
+    EXPECT_EQ(post(host, "Host: " + host.site().substr(7) + "\r\n"), 200);
     EXPECT_LT(std::chrono::steady_clock::now() - start, 3s);
     pollfd slowest { lines.front(), POLLIN, 0 };
     EXPECT_EQ(poll(&slowest, 1, 3000), 1) << "It has lost its connection.";
