@@ -4,13 +4,19 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameServer.h"
 #include "framework/Roots.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
+#include "framework/view/VMiniGameLoading.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "runtime/display/Window.h"
 
+#include <algorithm>
+
 namespace app {
 
 constexpr Millis LAST_CALLS { 300 };
+// Longer than a call and its repetition take when the server doesn't answer.
+constexpr Millis PATIENCE = 15s;
 
 WindowSystem::WindowSystem(Window& window)
     : System(&window)
@@ -18,15 +24,37 @@ WindowSystem::WindowSystem(Window& window)
     window.signalClosed.listen(life(), [this] { close(); });
 }
 
+// Returns true while a question waits for the manager's answer. He can't answer behind a loading screen.
+static bool isAsking()
+{
+    const auto& game = framework::Roots::current().running();
+    const auto* const root = game && game->display ? game->display->root() : nullptr;
+    const auto* const dialog = root ? dynamic_cast<VMiniGameDialog*>(root->layerDialogs.current.get()) : nullptr;
+    const auto isLoading = [](const auto& shown) { return dynamic_cast<VMiniGameLoading*>(shown.get()); };
+    return dialog && dialog->isModal && std::ranges::none_of(root->layerModal.children(), isLoading);
+}
+
 void WindowSystem::close()
 {
     const auto game = Ref<CMain>::of(framework::Roots::current().running());
     auto* const root = game && game->display ? game->display->root() : nullptr;
-    if (!root || std::exchange(_isClosing, true))
+    if (!root)
         return exit();
+    if (std::exchange(_isClosing, true)) {
+        if (!isAsking() && !_hanging.live())
+            _hanging = Loop::current().after(life(), PATIENCE, [this] {
+                if (!isAsking())
+                    exit();
+            });
+        return;
+    }
     root->layerDialogs.leaveAll()
         .then([game] { return game->cui->leavePage([] { return resolvedWith(); }).value(); })
-        .then([this] { exit(); }, [this] { _isClosing = false; });
+        .then([this] { exit(); },
+            [this] {
+                _isClosing = false;
+                _hanging.end();
+            });
 }
 
 void WindowSystem::exit()

@@ -18,11 +18,12 @@ public:
     Signal<> signalExit; // sent at the start of exit(), while the game still runs
 
 private:
-    // Asks what to do with unsaved work before the game exits. Closing the window again meanwhile exits without further
-    // questions.
+    // Asks what to do with unsaved work before the game exits. Closing the window again meanwhile changes nothing,
+    // unless the game hangs.
     void close();
 
     bool _isClosing = false;
+    Handle _hanging;
 };
 
 }

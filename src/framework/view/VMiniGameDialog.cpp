@@ -1,5 +1,6 @@
 #include "framework/view/VMiniGameDialog.h"
 
+#include "core/Err.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGamePayments.h"
@@ -218,7 +219,10 @@ std::optional<Promise<>> VMiniGameDialog::leaveBy(Action way)
 {
     if (!confirmLeaveFn)
         return way();
-    return confirmLeaveFn().value_or(resolvedWith()).then(shown(), [way] { return way().value_or(resolvedWith()); });
+    if (_confirmed)
+        return _confirmed->then([] { throw Failure(Err::CANCELLED); });
+    _confirmed = confirmLeaveFn().value_or(resolvedWith()).always(life(), [this] { _confirmed.reset(); });
+    return _confirmed->then(shown(), [way] { return way().value_or(resolvedWith()); });
 }
 
 static void findMain(const Group& in, std::vector<Ref<Button>>& found)

@@ -93,7 +93,8 @@ public:
     // Closes the dialog as if the manager had.
     void closeByUser() { onClose(); }
     // Leaves the dialog by calling `way`, unless the manager stays because of unsaved changes. Returns nothing if there
-    // is nothing to wait for.
+    // is nothing to wait for. Further calls while the manager is asked about his changes only wait for his answer, and
+    // then fail with "cancelled".
     std::optional<Promise<>> leaveBy(Action way);
     // Presses the button with `isMain`, as Enter does, if exactly one is visible.
     void pressMain();
@@ -126,6 +127,7 @@ private:
     bool partsChanged();
 
     Deferred<bool> _deferred;
+    std::optional<Promise<>> _confirmed; // present while the manager is asked about his changes
     std::optional<LayoutHorizontal> _buttonsLayout;
     Ref<FrameListener> _frames;
     std::vector<Point> _sizes;
