@@ -20,11 +20,12 @@ constexpr std::string_view REST = "/rest/", PAYMENT = "/rest/action/payment", GR
                            TABLES = "/config/data.amf";
 // An ended session can be continued until this many new ones have started.
 constexpr long ENDED_KEPT = 100;
-// Answers are dropped sooner than sessions: they may be large, and anybody can open sessions.
-constexpr long ANSWERS_KEPT = 20;
-// Kind of the records with the last answer of each member that has changed something. After a restart of the server, a
-// repeated call gets it again.
+// Kind of the records with the last answer of each member to a call that may have changed something. The same call gets
+// it again when it is repeated.
 constexpr auto ANSWER = "answer";
+// Length of the longest answer to a GET call that is stored. Some answers tell news only once, but longer ones, such as
+// replays, never do.
+constexpr std::size_t LONGEST_NEWS = 100'000;
 constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
 
 Host::Host(Settings settings)
@@ -137,15 +138,12 @@ std::string Host::openSession(std::string memberId, std::string_view continued)
         opened.session.watchedMatch = former->second.session.watchedMatch;
     }
     auto id = secret();
-    if (Value kept = _store.load(ANSWER, memberId); former == _sessions.end() && kept["sessions"].has(continued)) {
-        kept.at("sessions").set(id, true);
+    if (Value kept = _store.load(ANSWER, memberId); kept["sessions"].has(continued)) {
+        kept.set("sessions", Value::record({ { std::string(continued), true }, { id, true } }));
         _store.save(ANSWER, memberId, kept);
     }
-    for (auto& [other, known] : _sessions) {
+    for (auto& [other, known] : _sessions)
         known.ended |= known.session.memberId == memberId;
-        if (known.opened < _opened - ANSWERS_KEPT)
-            known.last = {};
-    }
     std::erase_if(
         _sessions, [&](const auto& known) { return known.second.ended && known.second.opened < _opened - ENDED_KEPT; });
     _sessions.emplace(id, std::move(opened));
@@ -334,25 +332,33 @@ Value Host::runOnce(const Call& call, KnownSession& known, const Value& fields)
     auto& last = known.last;
     if (!last.call)
         if (const Value kept = _store.load(ANSWER, known.session.memberId); kept["sessions"].has(fields["sid"].text()))
-            last = { kept["call"].toNumber(), kept["answer"] };
+            last = { kept["call"].toNumber(), true };
     // The game numbers its calls. An older number belongs to a call that was repeated since or given up.
     if (number < last.call)
         throw Refusal("request.invalidData");
     const bool isRepeated = number == last.call;
     if (isRepeated && last.refusal)
         throw Refusal(*last.refusal);
-    Answered answered { number, last.answer };
+    Answered answered { number, isRepeated && last.isStored };
     try {
         const auto data = _store.atomically([&] {
             known.session.now = now();
-            if (!isRepeated) {
-                answered.answer = call.answer(known.session, fields);
-                if (number > 0 && call.verb != "GET" && _store.hasChanged())
+            Value reply;
+            if (answered.isStored) {
+                const Value kept = _store.load(ANSWER, known.session.memberId);
+                // Another session of the member may have replaced the answer. The call counts only once all the same.
+                if (kept["call"].toNumber() != number || !kept["sessions"].has(fields["sid"].text()))
+                    throw Refusal("request.invalidData");
+                reply = kept["answer"];
+            } else {
+                reply = call.answer(known.session, fields);
+                answered.isStored = number > 0
+                    && (call.verb != "GET" || (_store.hasChanged() && writeJson(reply).size() <= LONGEST_NEWS));
+                if (answered.isStored)
                     _store.save(ANSWER, known.session.memberId,
-                        { { "call", fields["qid"] }, { "answer", answered.answer }, { "time", known.session.now },
+                        { { "call", fields["qid"] }, { "answer", reply }, { "time", known.session.now },
                             { "sessions", Value::record({ { std::string(fields["sid"].text()), true } }) } });
             }
-            Value reply = answered.answer;
             Messages(_store, known.session.memberId).addTo(reply, fields);
             return reply;
         });
@@ -361,7 +367,7 @@ Value Host::runOnce(const Call& call, KnownSession& known, const Value& fields)
         return data;
     } catch (const Refusal& refusal) {
         if (number > 0)
-            last = { number, {}, refusal };
+            last = { number, false, refusal };
         throw;
     }
 }

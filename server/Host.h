@@ -74,10 +74,11 @@ public:
     void goUp();
 
 private:
-    // The last answer of a session. A call that is repeated with the same number gets it again, and changes nothing.
+    // The last call of a session. If it may have changed something, its answer is stored, and a call that is repeated
+    // with the same number gets that answer again and changes nothing.
     struct Answered {
         double call = 0;
-        Value answer {};
+        bool isStored = false;
         std::optional<Refusal> refusal {};
     };
     struct KnownSession {

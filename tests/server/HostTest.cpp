@@ -91,6 +91,27 @@ TEST_F(HostTest, ARefusalOrARepeatedCallChangesNothing)
     EXPECT_EQ(call("/pay", pay + "&qid=3"), R"({"data":2})");
 }
 
+// Answers may be large, and anybody can log in, so an answer is only kept where a second one could differ.
+TEST_F(HostTest, ARepeatedGetIsAnsweredAnewUnlessItHasChangedSomething)
+{
+    int asked = 0;
+    const Call calls[] {
+        { "GET", "/look", [&](Session&, const Value&) { return Value(++asked); } },
+        { "GET", "/news",
+            [&](Session& session, const Value&) {
+                session.store.save("count", "read", ++asked);
+                return Value(asked);
+            } },
+    };
+    host.add(calls);
+    const auto get = "method=GET" + sid;
+    call("/look", get + "&qid=1");
+    EXPECT_EQ(call("/look", get + "&qid=2"), R"({"data":2})");
+    EXPECT_EQ(call("/look", get + "&qid=2"), R"({"data":3})");
+    EXPECT_EQ(call("/news", get + "&qid=3"), R"({"data":4})");
+    EXPECT_EQ(call("/news", get + "&qid=3"), R"({"data":4})");
+}
+
 TEST_F(HostTest, ServesOnlyItsFolders)
 {
     files.file("pages/tou.html").write("terms");

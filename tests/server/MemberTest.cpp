@@ -79,6 +79,25 @@ TEST_F(MemberTest, ANewSessionKnowsTheAnswersOfTheSessionThatItContinues)
     EXPECT_EQ(call("/pay", { { "sid", stranger["sid"] }, { "qid", 8 } }), 3);
 }
 
+// While a manager can't reach the server, many others log in.
+TEST_F(MemberTest, ARepeatedCallCountsOnceWhoeverLogsInMeanwhile)
+{
+    int paid = 0;
+    const Call calls[] { { "POST", "/pay", [&](Session&, const Value&) { return Value(++paid); } } };
+    host->add(calls);
+    for (const int others : { 30, 130 }) {
+        const auto member = connect({});
+        const auto pay
+            = [&](const Value& session) { return call("/pay", { { "sid", session["sid"] }, { "qid", 7 } }); };
+        const auto first = pay(member);
+        for (int other = 0; other < others; ++other)
+            host->openSession("other" + std::to_string(other));
+        auto reconnecting = login(member);
+        reconnecting.set("sid", member["sid"]);
+        EXPECT_EQ(pay(connect(reconnecting)), first) << others;
+    }
+}
+
 TEST_F(MemberTest, StoresARepeatedActionOnce)
 {
     const Call calls[] { { "POST", "/actions",
