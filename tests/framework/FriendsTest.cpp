@@ -126,6 +126,27 @@ TEST_F(FriendsTest, AnswersAllFriendsAtOnceAndAcceptsOneGiftAtATime)
     EXPECT_EQ(accept(), "c");
 }
 
+TEST_F(FriendsTest, TwoCallsAcceptEachRequestOnceAndKeepLaterOnes)
+{
+    for (const bool isClosed : { false, true }) {
+        receive({ { "a", "ask_heals" } });
+        const auto first = facebook().showAcceptRequests();
+        program.loop.advance(1s);
+        receive({ { "a", "ask_heals" }, { "b", "ask_heals" } });
+        const auto second = facebook().showAcceptRequests();
+        program.loop.advance(1s);
+        graph.heard();
+        if (isClosed)
+            goBack();
+        else
+            press(text("lib.fb.requests.accept"));
+        EXPECT_TRUE(first.completed() && second.completed());
+        EXPECT_EQ(dialogs->heard(), isClosed ? "" : "request 1 Here you are. send_heals;");
+        EXPECT_NE(graph.asked.find("/v1/a?method=delete"), std::string::npos);
+        EXPECT_EQ(graph.asked.find("/v1/b?method=delete"), std::string::npos);
+    }
+}
+
 TEST_F(FriendsTest, ARequestThatCouldNotBeAnsweredStays)
 {
     receive({ { "a", "ask_heals" }, { "c", "send_heals" } });

@@ -158,6 +158,13 @@ void MiniGameFacebook::addURIRequests(Requests& requests)
 
 Promise<> MiniGameFacebook::showAcceptRequests(bool showIfNone)
 {
+    if (!_accepting)
+        _accepting = acceptPending(showIfNone).always(life(), [this] { _accepting.reset(); });
+    return *_accepting;
+}
+
+Promise<> MiniGameFacebook::acceptPending(bool showIfNone)
+{
     if (showIfNone)
         co_await checkIsConnected();
     Requests requests;

@@ -44,7 +44,8 @@ public:
     // Adds the requests in the address that the game was launched with. Only the first call finds them.
     void addURIRequests(Requests& requests);
     // Lets the manager accept the requests of his friends. If he closes the dialog, he declines them. With showIfNone,
-    // he is logged in first, and is told, too, when there are no requests or when they can't be loaded.
+    // he is logged in first, and is told, too, when there are no requests or when they can't be loaded. Until all is
+    // accepted, further calls return the result of the first.
     Promise<> showAcceptRequests(bool showIfNone = false);
     // Shows the requests and returns those that the manager selects. While the dialog is open, further calls return its
     // result and ignore their own requests.
@@ -122,6 +123,7 @@ protected:
 
 private:
     Promise<Friends> selectFriends();
+    Promise<> acceptPending(bool showIfNone);
     // Returns null for a type that the game doesn't know.
     const RequestType* typeOf(const FacebookRequest& request);
     // Returns what is wrong with a request, or null for a valid one.
@@ -133,6 +135,7 @@ private:
 
     Ref<LocalData> _shared;
     Ref<FacebookFriend> _self;
+    std::optional<Promise<>> _accepting;
     // Present while the dialogs are open.
     std::optional<Promise<Friends>> _friendsDialog;
     std::optional<Promise<Requests>> _requestsDialog;
