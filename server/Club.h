@@ -54,7 +54,7 @@ struct Player : Model {
     double trainingSpeed = 1; // 1 is usual
     int salary = 0; // a day
     int maxSalary = 0;
-    double unpaid = 0; // part of his worth, in scout points, that the club got for nothing or for gems
+    double unpaid = 0; // part of his worth that the club has not paid in scout points
     Value positions = Value::record(); // his place in each formation that he plays in
     Caracs caracs;
 

@@ -318,7 +318,11 @@ void Market::deliver(const Offer& offer)
     } else if (isOwn(offer) && offer.leader()) {
         club.recruiterPoints += proceeds(offer);
     } else {
-        club.sign(offer.player);
+        // The offer keeps the player as the seller had him, since the seller may not have got the price yet.
+        const auto player = core::JSONUtils::fromJSON(make<Player>(), offer.player->toJSON());
+        if (!isOwn(offer))
+            player->unpaid = std::max(player->worth(_office.rules) - offer.value, 0.0);
+        club.sign(player);
     }
 }
 

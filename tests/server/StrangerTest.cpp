@@ -336,6 +336,40 @@ TEST_F(StrangerTest, AClubGetsNoMoreForAPlayerThanHeIsWorth)
     EXPECT_NEAR(team()["recruiterPoints"].number() - before, worth * 0.95, 3 + worth / 20);
 }
 
+// A manager sells a player to a club of his own on another device, buys him back cheaply, and sells him once more.
+TEST_F(StrangerTest, APlayerWhoWasBoughtCheaplyBringsNoMoreThanHisPrice)
+{
+    const auto points = [this](std::size_t who) {
+        sid = sids[who];
+        return team()["recruiterPoints"].number();
+    };
+    for (const Value& each : clubs) {
+        Value club = host.store().load("club", each["teamId"].toText());
+        club.set("recruiterPoints", 20000);
+        host.store().save("club", each["teamId"].toText(), club);
+    }
+    const Value player = clubs[0]["players"][5];
+    const double worth = core::JSONUtils::fromJSON(make<Player>(), player)->worth(host.rules());
+    const auto offered = "playerId=" + player["playerId"].toText();
+    // Returns the price, and what the seller gets.
+    const auto sell = [&](std::size_t seller, std::size_t buyer, double least) {
+        sid = sids[seller];
+        call("PUT", "/auctions", offered + "&value=" + Value(least).toText());
+        sid = sids[buyer];
+        const double price = call("POST", "/auctions", offered + "&value=15000")["value"].number();
+        pass(6h - 1min);
+        const double before = points(seller);
+        pass(2min);
+        points(buyer);
+        return std::pair(price, points(seller) - before);
+    };
+    const auto rest = 3 + worth / 20; // of scouting, and of the commission
+    EXPECT_NEAR(sell(0, 1, worth).second, worth * 0.95, rest);
+    const double price = sell(1, 0, 0).first;
+    EXPECT_LT(price, worth / 2);
+    EXPECT_NEAR(sell(0, 2, worth).second, price * 0.95, rest);
+}
+
 TEST_F(StrangerTest, ALanguageThatDoesNotExistIsEnglish)
 {
     const auto* const english = &host.texts("en");
