@@ -450,9 +450,18 @@ void Store::save(std::string_view kind, const Id& id, const Value& record)
 
 std::string Store::saveOnce(std::string_view kind, std::string_view beginning, const Value& record)
 {
-    auto id = std::string(beginning) + std::to_string(markOf(kind, {}, writeJson(record)));
-    save(kind, id, record);
-    return id;
+    const auto text = writeJson(record);
+    return atomically([&] {
+        auto mark = markOf(kind, {}, text);
+        std::string id, former;
+        // Somebody can make a record on purpose that has the same mark as another one. Each keeps its own id.
+        do {
+            id = std::string(beginning) + std::to_string(mark++);
+            former = _database->readOne("SELECT record FROM records WHERE kind = ? AND id = ?", { kind, id });
+        } while (!former.empty() && former != text);
+        replace(kind, id, text);
+        return id;
+    });
 }
 
 void Store::remove(std::string_view kind, const Id& id)

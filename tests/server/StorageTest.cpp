@@ -334,6 +334,20 @@ TEST_F(StorageTest, KeepsAnUnreachableRecordThatWasWrittenAgain)
     EXPECT_TRUE(store.load("clubName", "Bears").isUndefined());
 }
 
+TEST_F(StorageTest, ASharedRecordNeverReplacesAnotherOne)
+{
+    Store store(file.path());
+    const Value play { { "type", "A1" } }, other { { "type", "A2" } };
+    const auto id = store.saveOnce("contestPart", "7/", play);
+    EXPECT_EQ(store.saveOnce("contestPart", "7/", play), id);
+    // Here the other play has the same mark.
+    store.save("contestPart", id, other);
+    const auto next = store.saveOnce("contestPart", "7/", play);
+    EXPECT_EQ(store.saveOnce("contestPart", "7/", play), next);
+    EXPECT_EQ(store.load("contestPart", id), other);
+    EXPECT_EQ(store.load("contestPart", next), play);
+}
+
 TEST_F(StorageTest, GoesOnWithoutACopyWhenThereIsNoThreadForIt)
 {
     pthread_attr_t usual, impossible;
