@@ -23,21 +23,25 @@ Promise<Ref<Object>> AssetsLoad::load(std::string url, std::string ext)
 
 Promise<Ref<Object>> AssetsLoad::loadTextureBase(const std::string& path, const AssetsTextureOptions& options)
 {
-    return getCacheOrLoad("texture:" + path, [&] { return createTextureOrRepairFile(path, options); });
+    return getCacheOrLoad("texture:" + path, [&] {
+        return createOrRepairFiles(
+            [=, this] { return createTexture(path, options); }, { path + "." + options.extension });
+    });
 }
 
-Promise<Ref<Object>> AssetsLoad::createTextureOrRepairFile(std::string path, AssetsTextureOptions options)
+Promise<Ref<Object>> AssetsLoad::createOrRepairFiles(Load create, std::vector<std::string> files)
 {
     try {
-        co_return co_await createTexture(path, options);
+        co_return co_await create();
     } catch (const Failure& failure) {
         if (!folderOnline || failure.code() != Err::LOAD_FILE_INVALID_DATA)
             throw;
     }
-    const auto file = path + "." + options.extension;
-    uncache(file);
-    co_await folderOnline->load(file);
-    co_return co_await createTexture(path, options);
+    for (const auto& file : files) {
+        uncache(file);
+        co_await folderOnline->load(file);
+    }
+    co_return co_await create();
 }
 
 // The file stays cached as long as the texture, which uses its pixels.
@@ -77,7 +81,10 @@ Ref<Texture> AssetsLoad::getAtlasTexture(const std::string& atlas, const std::st
 Promise<Ref<Atlas>> AssetsLoad::loadAtlas(std::string name, AssetsTextureOptions options)
 {
     const auto path = _a(name);
-    return as<Atlas>(getCacheOrLoad("atlas:" + path, [&] { return createAtlas(path, options); }));
+    return as<Atlas>(getCacheOrLoad("atlas:" + path, [&] {
+        return createOrRepairFiles(
+            [=, this] { return createAtlas(path, options); }, { path + "." + options.extension, path + ".xml" });
+    }));
 }
 
 Promise<Ref<Object>> AssetsLoad::createAtlas(std::string path, AssetsTextureOptions options)
@@ -89,6 +96,7 @@ Promise<Ref<Object>> AssetsLoad::createAtlas(std::string path, AssetsTextureOpti
     try {
         co_return make<Atlas>(texture, std::string(unboxed(list).text()));
     } catch (const DataError& broken) {
+        uncache("texture:" + path); // the picture may be the wrong one
         throw Err(Err::LOAD_FILE_INVALID_DATA, file + ": " + broken.what());
     }
 }
@@ -101,7 +109,9 @@ Promise<Ref<Bitmap>> AssetsLoad::loadImage(std::string name, std::string extensi
 
 Promise<> AssetsLoad::loadFont(std::string fontName, AssetsTextureOptions options)
 {
-    return getCacheOrLoad("font:" + _f(fontName), [&] { return createFont(fontName, options); });
+    return getCacheOrLoad("font:" + _f(fontName), [&] {
+        return createOrRepairFiles([=, this] { return createFont(fontName, options); }, { _f(fontName) + ".xml" });
+    });
 }
 
 Promise<Ref<Object>> AssetsLoad::createFont(std::string fontName, AssetsTextureOptions options)
@@ -120,7 +130,11 @@ Promise<Ref<Xml>> AssetsLoad::loadFontXML(std::string fontName) { return as<Xml>
 void AssetsLoad::registerFont(const Ref<Texture>& texture, const Ref<Xml>& xml, const std::string& name)
 {
     log<AssetsLoad>().debug("registerFont:", name);
-    Fonts::shared().add(name, make<BitmapFont>(xml->toText(), texture, Smoothing::Trilinear));
+    try {
+        Fonts::shared().add(name, make<BitmapFont>(xml->toText(), texture, Smoothing::Trilinear));
+    } catch (const DataError& broken) {
+        throw Err(Err::LOAD_FILE_INVALID_DATA, name + ": " + broken.what());
+    }
 }
 
 Ref<Sound> AssetsLoad::getSound(const std::string& name) const { return getCache<Sound>(_s(name)); }

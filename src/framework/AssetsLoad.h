@@ -20,7 +20,7 @@ struct AssetsTextureOptions {
 class AssetsLoad : public AssetsDefinitions {
 public:
     Ref<AssetFolder> folder;
-    // Downloads the picture of a texture, atlas or font again when its file is damaged. May be null.
+    // Downloads files again that turn out to be damaged. May be null.
     Ref<AssetFolder> folderOnline;
 
     // Loads the content of any file. `url` is its path in `folder`. `ext` tells its type if the url doesn't end with
@@ -58,10 +58,11 @@ public:
 protected:
     // Called for the picture of each loaded texture, atlas or font, to copy it to the graphics card before it is drawn.
     virtual void uploadTexture(const Ref<Bitmap>&) { }
+    // Calls `create`. If that fails because a file is damaged, downloads these files again and calls it once more.
+    Promise<Ref<Object>> createOrRepairFiles(Load create, std::vector<std::string> files);
 
 private:
     Promise<Ref<Object>> loadTextureBase(const std::string& path, const AssetsTextureOptions& options);
-    Promise<Ref<Object>> createTextureOrRepairFile(std::string path, AssetsTextureOptions options);
     Promise<Ref<Object>> createTexture(std::string path, AssetsTextureOptions options);
     Promise<Ref<Object>> createAtlas(std::string path, AssetsTextureOptions options);
     Promise<Ref<Object>> createFont(std::string fontName, AssetsTextureOptions options);

@@ -1,5 +1,6 @@
 #include "framework/MiniGameAssets.h"
 
+#include "core/Err.h"
 #include "core/loading/LoaderFolder.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
@@ -54,13 +55,25 @@ Promise<Value> MiniGameAssets::loadLanguage(std::string language)
 {
     const auto file = "lang/" + language;
     try {
-        co_return unboxed(co_await load(file + ".amf"));
+        co_return co_await loadTexts(file + ".amf");
     } catch (const Failure& failure) {
         if (failure.isCancelled())
             throw;
         log<MiniGameAssets>().error("loadLanguage:", file + ".amf", "not found, using json");
     }
-    co_return unboxed(co_await load(file + ".json"));
+    co_return co_await loadTexts(file + ".json");
+}
+
+Promise<Value> MiniGameAssets::loadTexts(const std::string& file)
+{
+    const auto read = [=, this] {
+        return load(file).then([file](const Ref<Object>& texts) {
+            if (!unboxed(texts).isRecord())
+                throw Err(Err::LOAD_FILE_INVALID_DATA, file);
+            return texts;
+        });
+    };
+    return createOrRepairFiles(read, { file }).then(unboxed);
 }
 
 Promise<Ref<Texture>> MiniGameAssets::loadFacebookPicture(std::string fbId, std::string url, unsigned size)

@@ -37,6 +37,9 @@ protected:
     void uploadTexture(const Ref<Bitmap>& bitmap) override;
     // Returns "SD" or "HD", for the larger of window and screen, since the window may still grow.
     virtual std::string getRecommendedDefinition() const;
+
+private:
+    Promise<Value> loadTexts(const std::string& file);
 };
 
 }

@@ -38,6 +38,14 @@ Promise<> CAssets::loadRequired()
 
 Promise<> CAssets::loadFonts()
 {
+    std::vector<std::string> files;
+    for (const auto& [name, adjustment] : FONTS)
+        files.push_back(_f(name) + ".xml");
+    return createOrRepairFiles([this] { return createFonts(); }, files);
+}
+
+Promise<Ref<Object>> CAssets::createFonts()
+{
     std::vector<Promise<>> loads { loadAtlas("main") };
     for (const auto& [name, adjustment] : FONTS)
         loads.push_back(loadFontXML(name).then(life(), [this, name, adjustment](const Ref<Xml>& xml) {
@@ -47,7 +55,7 @@ Promise<> CAssets::loadFonts()
     log<CAssets>().info("registerFonts");
     for (const auto& [name, xml] : _fonts)
         registerFont("main", name, name);
-    emptyTexture = getAtlasTexture("main", "empty");
+    co_return emptyTexture = getAtlasTexture("main", "empty");
 }
 
 void CAssets::registerFont(const std::string& atlas, const std::string& font, const std::string& name)

@@ -32,6 +32,7 @@ private:
     CMain& cmain() const;
     template <class Action> void forPagePictures(Action action) const;
     Promise<> loadFonts();
+    Promise<Ref<Object>> createFonts(); // returns emptyTexture
     Promise<> loadContent(); // all that loadRequired() loads except the fonts
     Promise<> loadBuildings();
     Promise<> loadSounds2(); // does nothing if the configuration has no sounds

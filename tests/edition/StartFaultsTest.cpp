@@ -2,6 +2,8 @@
 #include "framework/Member.h"
 #include "framework/MiniGameBoot.h"
 
+#include <filesystem>
+
 namespace {
 
 // The real game in a window, where its screens need their pictures.
@@ -61,6 +63,35 @@ TEST_F(StartFaultsTest, EndInTheGameOrInAQuestion)
                 return;
         }
     }
+}
+
+// A network that wants a log-in first may have answered in place of the server, with any kind of data.
+TEST_F(StartFaultsTest, ReplaceStoredFilesThatCannotBeUsed)
+{
+    for (const std::string file : { "config/config.json", "config/data.amf" })
+        program.files.install().file(file).write(Folder(FILES).file(file).read());
+    start();
+    ASSERT_TRUE(isPlayable()) << Log::traces();
+    program.loop.advance(2s);
+    std::map<std::filesystem::path, Bytes> stored;
+    for (const auto* folder : { "assets", "config" })
+        for (const auto& entry :
+            std::filesystem::recursive_directory_iterator(program.files.storage().folder(folder).path())) {
+            const File file(entry.path());
+            const auto kind = entry.path().extension();
+            if (!entry.is_regular_file() || entry.path().filename() == "versions_light.json")
+                continue;
+            stored[entry.path()] = file.read();
+            if (kind == ".amf")
+                file.write(writeAmf("Log in"));
+            else
+                file.write(kind == ".json" ? R"("Log in")" : "<html>Log in</html>");
+        }
+    reboot();
+    program.loop.advance(2s);
+    EXPECT_TRUE(isPlayable()) << windows.last();
+    for (const auto& [path, content] : stored)
+        EXPECT_TRUE(File(path).read() == content) << path;
 }
 
 TEST_F(StartFaultsTest, SpeakTheDevicesLanguageWhileThePlayerIsUnknown)

@@ -88,6 +88,26 @@ TEST_F(ConfigTest, FetchesAndStoresNewerFiles)
     EXPECT_EQ(start(), "packaged");
 }
 
+// A network that wants a log-in first answers in place of the host.
+TEST_F(ConfigTest, NeitherStoresNorUsesTheAnswerOfAnotherServer)
+{
+    package(OLD);
+    write("install/config/lists/a.json", Value::record({ { "name", "packaged" } }));
+    const auto stored = scratch.file("storage/config/lists/a.json"), sent = scratch.file("host/config/lists/a.json");
+    for (const auto* page : { R"("Log in")", R"({"error":"Log in"})" }) {
+        sent.write(page);
+        start();
+        EXPECT_EQ(loaded["lists/a"]["name"], "packaged") << page;
+        EXPECT_FALSE(stored.exists()) << page;
+        // An earlier version has stored it.
+        stored.write(page);
+        sent.write(R"({"name":"sent"})");
+        start();
+        EXPECT_EQ(loaded["lists/a"]["name"], "sent") << page;
+        scratch.folder("storage").remove();
+    }
+}
+
 TEST_F(ConfigTest, RefusesNamesThatLeadOutOfItsFolder)
 {
     write("install/secret.json", "secret");

@@ -8,6 +8,8 @@
 #include "services/ExternalAPI.h"
 #include "services/network/NetworkAPI.h"
 
+#include <algorithm>
+
 namespace services {
 
 constexpr Millis TABLE_LIMIT = 5s, FILE_LIMIT = 20s;
@@ -128,7 +130,10 @@ Promise<Value> ConfigAPIAir::loadFile(std::string path, double version)
     std::optional<Failure> failed;
     for (const auto& folder : { _stored, _packaged }) {
         try {
-            co_return unboxed(co_await folder->load(path));
+            const auto content = unboxed(co_await folder->load(path));
+            if (folder == _stored && !co_await isUsable(path, content))
+                throw Err(Err::LOAD_FILE_INVALID_DATA, path);
+            co_return content;
         } catch (const Failure& failure) {
             failed = failure;
         }
@@ -148,9 +153,24 @@ Promise<Value> ConfigAPIAir::loadFile(std::string path, double version)
 Promise<Value> ConfigAPIAir::download(std::string path, double version)
 {
     const auto content = co_await _files->load(path);
+    if (!co_await isUsable(path, unboxed(content)))
+        throw Err(Err::LOAD_FILE_INVALID_DATA, path);
     co_await _stored->save(content, path);
     storedVersions().set(path, version);
     co_return unboxed(content);
+}
+
+Promise<bool> ConfigAPIAir::isUsable(std::string path, Value content)
+{
+    Value packaged;
+    try {
+        packaged = unboxed(co_await _packaged->load(path));
+    } catch (const Failure&) {
+        co_return true;
+    }
+    const auto isIn = [&](const Value::Entry& entry) { return content.has(entry.key); };
+    co_return content.type() == packaged.type()
+        && (packaged.size() == 0 || !packaged.isRecord() || std::ranges::any_of(packaged.entries(), isIn));
 }
 
 }

@@ -26,6 +26,9 @@ protected:
 private:
     Promise<Value> loadVersioning();
     Promise<Value> download(std::string path, double version);
+    // Returns whether the content is of the same kind as the packaged file, and a record has any of its keys. Otherwise
+    // it may be the answer of a network that wants a log-in first.
+    Promise<bool> isUsable(std::string path, Value content);
     Value packagedVersions() const;
     // Before the first download, makes the packaged files count as stored.
     void seedVersions();
