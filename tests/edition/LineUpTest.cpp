@@ -257,3 +257,15 @@ TEST_F(LineUpTest, ASettingShowsItsUnitOrAWord)
         }
     }
 }
+
+TEST_F(LineUpTest, ASettingWithoutEndOffersSomeValues)
+{
+    main().config.at("strategyDataRanges").set("match", { { "min", 0 }, { "max", INFINITY } });
+    const auto row = make<VStrategyCarac>();
+    stage.addChild(row);
+    row->setW(400);
+    plan->editable = true;
+    plan->data.set("match", 1);
+    row->setData(make<StrategyCarac>(plan, "match"));
+    EXPECT_TRUE(shows("League"));
+}

@@ -90,6 +90,17 @@ TEST_F(MapTest, ShowsEverySlot)
     EXPECT_FALSE(map->getVBuildingAt(35));
 }
 
+TEST_F(MapTest, ShowsOnlySomeOfManyBuildingsOnOneSlot)
+{
+    for (int i = 0; i < 2000; ++i)
+        add(9, "");
+    const auto last = add(9, "");
+    map->setup({ .buildings = buildings });
+    EXPECT_TRUE(map->getVBuilding(buildings[9]));
+    EXPECT_FALSE(map->getVBuilding(last));
+    EXPECT_TRUE(map->getVBuildingAt(34));
+}
+
 TEST_F(MapTest, ABuildingStopsWaitingForAPictureThatCannotBeLoaded)
 {
     host.cause({ .status = 404 });

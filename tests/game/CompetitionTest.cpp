@@ -62,6 +62,9 @@ TEST_F(ClubTest, ACupHasRoomForAllItsRounds)
     cup->cup = { match };
     cup->init();
     EXPECT_EQ(sizes(), (std::vector<std::size_t> { 4, 2, 1 }));
+    match->step = 1'000'000'000;
+    cup->init();
+    EXPECT_LT(cup->steps.front().size(), 100'000u) << "a faulty server can't fill the memory";
     const auto league = make<League>();
     league->endTime = program.clock.now() + 36 * C::HOUR;
     EXPECT_EQ(league->remainingDays(), 3);

@@ -28,6 +28,8 @@ constexpr Millis UNCOVER_TIME = 250ms;
 constexpr unsigned ADVICE_WIDTH = 390; // ends left of the name and the time above the stadium
 // Animations advance only in every other frame, so that the frames between need not be drawn. In seconds.
 constexpr double STEP_SECONDS = 1.5 / 60, UNSEEN_STEP_SECONDS = 0.2;
+// Far more than there are slots. A faulty server may put any number of buildings on one slot.
+constexpr std::size_t MOST_BUILDINGS = 500;
 
 void VBuildings::construct()
 {
@@ -110,7 +112,8 @@ void VBuildings::showBuildings()
             continue;
         }
         taken[std::size_t(building->position)] = true;
-        showBuilding(building);
+        if (_used.size() < MOST_BUILDINGS)
+            showBuilding(building);
     }
     for (int position = 0; position < std::min<double>(std::ssize(points), C::BUILDING_MAX_POSITIONS()); ++position) {
         if (taken[std::size_t(position)])

@@ -10,6 +10,9 @@
 
 namespace game {
 
+// More rounds than any cup has. Each doubles the room that the first one needs.
+constexpr std::size_t MOST_ROUNDS = 16;
+
 const Fields& HCup::fields() const
 {
     static const Fields fields {
@@ -44,6 +47,7 @@ void HCup::init()
     }
     for (int later = last / 2; later; later /= 2)
         steps.emplace_back();
+    steps.resize(std::min(steps.size(), MOST_ROUNDS));
     std::size_t size = 1;
     for (auto& round : steps | std::views::reverse) {
         round.resize(std::max(round.size(), size));

@@ -16,6 +16,7 @@ namespace game {
 constexpr double VALUE_WIDTH = 35, CHOICE_MARGIN = 4, PAIR_GAP = 6;
 constexpr double LINE = 3; // height of the line between groups of settings
 constexpr double PERCENT_STEP = 0.01;
+constexpr std::size_t MOST_VALUES = 10'000; // far more than anybody could choose from
 
 // Settings with a list of values. All others have a slider.
 constexpr std::string_view CHOICES[] { "match", "substitutionsOK", "passOrientation", "freeKickPlayerLeft",
@@ -88,7 +89,9 @@ std::vector<double> VStrategyCarac::values() const
     if (!values.empty() || !range.has("min"))
         return values;
     const double step = range["step"].number(0);
-    for (double value = range["min"].number(0); value <= range["max"].number(0); value += step > 0 ? step : 1)
+    const double most = range["max"].number(0);
+    for (double value = range["min"].number(0); value <= most && values.size() < MOST_VALUES;
+        value += step > 0 ? step : 1)
         values.push_back(value);
     return values;
 }
