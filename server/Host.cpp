@@ -10,8 +10,10 @@
 #include "server/Messages.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <cmath>
-#include <random>
+#include <system_error>
+#include <unistd.h>
 
 namespace server {
 
@@ -121,10 +123,13 @@ void Host::add(std::span<const Call> calls)
 
 std::string Host::secret()
 {
-    static std::random_device random;
+    // On some processors std::random_device takes far longer.
+    std::uint8_t random[32];
+    if (getentropy(random, sizeof random))
+        throw std::system_error(errno, std::generic_category(), "getentropy");
     std::string text;
-    for (int i = 0; i < 32; ++i)
-        text += "0123456789abcdef"[random() % 16];
+    for (const auto byte : random)
+        text += "0123456789abcdef"[byte % 16];
     return text;
 }
 
