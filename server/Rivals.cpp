@@ -143,12 +143,14 @@ std::vector<int> Rivals::find(int level, std::size_t count, const std::vector<in
     for (const int id : excluded)
         names.emplace(_office.describeBriefly(id)["name"].text());
     std::vector<int> found;
+    // Seeds are often consecutive numbers, which alone would give nearly the same order.
+    const auto mixed = std::mt19937(unsigned(seed))();
     for (int distance = 0; distance < OTHERS_LEVELS; ++distance)
         for (const int near : { level - distance, level + distance }) {
             if (near < 1 || near > OTHERS_LEVELS)
                 continue;
             auto clubs = ofLevel(near);
-            std::ranges::shuffle(clubs, std::minstd_rand(unsigned(seed)));
+            std::ranges::shuffle(clubs, std::minstd_rand(mixed));
             for (const int id : clubs) {
                 if (found.size() == count)
                     return found;

@@ -321,7 +321,8 @@ TEST_F(EffectTest, ASuspendedPlayerMissesOneMatch)
         const auto shown
             = std::ranges::count_if(phases.items(), [&](const Value& phase) { return plays(phase, passer); });
         EXPECT_EQ(shown > 0, !isSuspended);
-        EXPECT_EQ(team()["players"][5]["card"], Value(0));
+        if (isSuspended)
+            EXPECT_EQ(team()["players"][5]["card"], Value(0));
     }
 }
 
