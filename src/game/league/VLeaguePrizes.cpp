@@ -30,7 +30,9 @@ std::string promotionText(unsigned level, unsigned maxLevel)
     };
     if (canTriple)
         return text("3", triple, twice);
-    return level < maxLevel ? text("2", 0, twice) : text("", 0, 0);
+    if (level >= maxLevel)
+        return {};
+    return level + 1 < maxLevel ? text("2", 0, twice) : text("", 0, 0);
 }
 
 void VLeaguePrizes::construct()
@@ -45,7 +47,8 @@ void VLeaguePrizes::construct()
 
 void VLeaguePrizes::setup(const League& league, const std::vector<int>& rewards)
 {
-    _description->setText(promotionText(league.level, league.maxLevel) + "\n"
+    const auto promotion = promotionText(league.level, league.maxLevel);
+    _description->setText((promotion.empty() ? "" : promotion + "\n")
         + G::lang().t("league.rewards.date", Value::record({ { "days", league.remainingDays() } })));
     std::array<std::vector<LeagueReward>, 2> rows;
     for (int place = 0; place < int(rewards.size()); ++place)

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Returns the text that tells which places rise, and by how many levels. Level `maxLevel` is the best league.
+// Returns the text that tells which places rise, and by how many levels. Level `maxLevel` is the best league,
+// from which none rises; its text is empty.
 std::string promotionText(unsigned level, unsigned maxLevel);
 
 // Shows the prizes of a league's places in two columns.
