@@ -56,6 +56,7 @@ Ref<Match> CMatch::handleMatch(Value json, Ref<Match> match)
         for (const auto* side : SIDES)
             json.at(side).remove("score");
     match->fromJSON(json, cmain.cteam->provider());
+    match->readTime = TimeUtils::now();
     for (const auto& side : { match->dom, match->ext })
         side->replayScore = side->score;
     if (match->own())

@@ -34,6 +34,7 @@ public:
     Ref<MatchTeam> dom; // home side
     Ref<MatchTeam> ext; // away side
     bool running = false;
+    double readTime = NAN; // when the server last described the match
 
     Signal<> signalUpdated;
     // Each is dispatched at most once, and only while a CMatchRunner plays the match live.
@@ -42,6 +43,8 @@ public:
 
     double relativeTime() const; // time until the match starts, negative afterwards
     bool finished() const { return relativeTime() < 0 && !running; }
+    // Returns whether the scores are final. If the match was last read before its kick-off, it may still be going on.
+    bool hasResult() const { return finished() && !(readTime < startTime); }
     bool own() const; // returns whether the manager's club plays
     // Returns whether the manager's club lost; a draw away counts as lost. Only for a finished match of that club.
     bool lost() const;

@@ -70,7 +70,7 @@ void VMatchResult::setMatch(const Ref<Match>& match)
         for (auto* firework : _fireworks)
             firework->setVisible(false);
     }
-    const bool isOver = match && match->finished();
+    const bool isOver = match && match->hasResult();
     const int lead = isOver ? int(match->dom->score) - int(match->ext->score) : 0;
     _medal->setVisible(lead != 0);
     _medal->setPosition((lead > 0 ? _home : _away)->x(), _home->y());

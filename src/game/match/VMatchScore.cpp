@@ -46,8 +46,8 @@ void VMatchScore::setMatch(const Ref<Match>& match)
 {
     if (!match || (match->relativeTime() >= 0 && !match->running))
         return showPending();
-    show(match->finished() ? std::to_string(match->dom->score) + "-" + std::to_string(match->ext->score)
-                           : G::lang().t("match.vs"),
+    show(match->hasResult() ? std::to_string(match->dom->score) + "-" + std::to_string(match->ext->score)
+                            : G::lang().t("match.vs"),
         match->running ? "green" : "");
 }
 

@@ -26,7 +26,7 @@ void VTournamentMatchScore::construct()
 
 void VTournamentMatchScore::setMatch(const Ref<Match>& match)
 {
-    const bool finished = match && match->finished();
+    const bool finished = match && match->hasResult();
     _vs->setVisible(!finished);
     _vs->setText(G::lang().t("match.vs"));
     _vs->setColor(match && match->running ? RUNNING : WHITE);
