@@ -81,6 +81,7 @@ Promise<> CWorldCup::leaveWorldCup()
     log<CWorldCup>().info("leaveWorldCup");
     co_await server().leaveWorldCup();
     clear();
+    reload(Area::Team); // the club has got its reward
 }
 
 }
