@@ -105,9 +105,10 @@ struct TutorialOptions {
     Action onShow {};
     // Dims the screen around the target, and blocks touches there.
     bool overlay = true;
-    // For games whose tutorial supports them: `tooltip` shows the text in a bubble without dimming; noTouchCatcher lets
-    // touches reach the target directly.
+    // For games whose tutorial supports them: `tooltip` shows the text in a bubble without dimming, above or below the
+    // target, or next to it with `isBeside`; noTouchCatcher lets touches reach the target directly.
     bool tooltip = false;
+    bool isBeside = false;
     bool noTouchCatcher = false;
     // The group that contains the tutorial; when null, the display's layer for it.
     Ref<Group> parent {};

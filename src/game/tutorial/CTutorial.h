@@ -85,7 +85,7 @@ private:
     VBuildings& map() const;
     void closeView(VView& page); // points at the button that closes the page
     // Shows a hint as a bubble, which doesn't block the page.
-    void pointAt(const std::string& id, const Ref<Button>& button, VView& page);
+    void pointAt(const std::string& id, const Ref<Button>& button, VView& page, bool isBeside = false);
     // Shakes the help button of a view until the view closes or the step is completed.
     void helpOn(const std::string& id, const Ref<Button>& button, VView& view);
     void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait); // the first time after `wait`

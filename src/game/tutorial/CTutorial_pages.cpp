@@ -40,7 +40,8 @@ void CTutorial::closeView(VView& page)
         page.signalHide.listenOnce(step(), [this] { step().end(); });
         return;
     }
-    pointAt("closeView", _cmain.cui->main->header.closeButton(), page);
+    // Below the button, the hint would cover players or trainings that the manager may want to tap.
+    pointAt("closeView", _cmain.cui->main->header.closeButton(), page, true);
 }
 
 // The hint disappears by itself, since it covers the place where the manager will choose his play.
@@ -52,9 +53,9 @@ void CTutorial::closeMatchView(VView& page)
     delayedCall(step(), TIME_TO_READ, [this] { hide(); });
 }
 
-void CTutorial::pointAt(const std::string& id, const Ref<Button>& button, VView& page)
+void CTutorial::pointAt(const std::string& id, const Ref<Button>& button, VView& page, bool isBeside)
 {
-    trigger(id, { .target = button, .tooltip = true }).silent();
+    trigger(id, { .target = button, .tooltip = true, .isBeside = isBeside }).silent();
     page.signalHide.listenOnce(step(), [this] { hide(); });
     // Hides the hint when a dialog opens, which it would cover.
     game.display->root()->layerDialogs.signalFirstViewAdded.listenOnce(step(), [this] { hide(); });

@@ -17,6 +17,8 @@ constexpr double GLIDE_START = std::numbers::pi / 2, GLIDE_SPEED = 0.8 * std::nu
 // Waits for targets that are moved after the screen has changed its size.
 constexpr Millis RESIZE_DELAY = 100ms;
 constexpr double PLATE_PADDING = 14;
+// The widest text of a tooltip, and of one beside its target, which fits between the header's panel and close button.
+constexpr unsigned TOOLTIP_WIDTH = 600, NARROW_TOOLTIP_WIDTH = 230;
 
 VTutorial::VTutorial() { padding = 0; }
 
@@ -52,7 +54,7 @@ void VTutorial::setup(const TutorialOptions& options)
     touchCatcher()->setVisible(!options.noTouchCatcher);
     if (!options.tooltip)
         return;
-    _tooltip->setup({ .text = options.text });
+    _tooltip->setup({ .text = options.text, .maxWidth = options.isBeside ? NARROW_TOOLTIP_WIDTH : TOOLTIP_WIDTH });
     _tooltip->show();
 }
 
@@ -76,6 +78,10 @@ Rectangle VTutorial::update()
     const bool isTop = format.verticalAlign == VerticalAlign::Top;
     _tooltip->setX(isLeft ? label()->x() : label()->x() + label()->width() - _tooltip->w());
     _tooltip->setY(isTop ? label()->y() : label()->y() + label()->height() - _tooltip->h());
+    if (options().isBeside) {
+        _tooltip->setX(isLeft ? hole.right() + margin : hole.x - margin - _tooltip->w());
+        _tooltip->setY(hole.y + half(hole.height - _tooltip->h()));
+    }
     return hole;
 }
 
