@@ -78,10 +78,10 @@ void VGuilds::setup(const Data& data)
     _help->setVisible(!_rankingType.empty());
     _searchInput->setVisible(searches);
     _searchButton->setVisible(searches);
-    _note->setVisible(searches && !_hasClubhouse);
+    _note->setVisible(!_hasClubhouse);
     _rankingTab->setEnabled(searches);
     _recommendedTab->setEnabled(!searches);
-    _create->setEnabled(_team && !_team->guild);
+    _create->setEnabled(_team && !_team->guild && _hasClubhouse);
 
     for (const auto& [section, guilds] : { std::pair(&_ranking, &data.ranking),
              std::pair(&_recommended, &data.recommended), std::pair(&_search, &data.search) }) {

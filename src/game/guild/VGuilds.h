@@ -14,7 +14,7 @@ public:
     struct Data {
         IfGiven<int> tab {};
         IfGiven<Ref<Team>> team {}; // the manager's club
-        IfGiven<bool> hasClubhouse {}; // without one, the manager can't join
+        IfGiven<bool> hasClubhouse {}; // without one, the manager can't join or create a guild
         IfGiven<Guilds> ranking {};
         // The field by which guilds are ranked; empty for fans.
         IfGiven<std::string> rankingType {};
@@ -76,7 +76,7 @@ private:
 
     Ref<Button> _help;
     Ref<Text> _none;
-    Ref<Text> _note; // why the manager can't join a guild
+    Ref<Text> _note; // why the manager can't join or create a guild
     Ref<Input> _searchInput;
     Ref<Button> _searchButton;
     Ref<Button> _rankingTab;
