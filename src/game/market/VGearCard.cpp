@@ -32,7 +32,7 @@ void VGearCard::construct()
     _bonus->setPosition(left, _type->y() + _type->height());
     _bonus->setColor(BONUS_COLOR);
     _check = &add<Image>(theme.texture("check_checked"));
-    _buy = put(theme.createButtonMain(G::lang().t("lib.general.buy")));
+    _buy = put(theme.createButtonMain(G::lang().t("gears.shop")));
     _buy->addTag(theme.createIconLabelBlack(theme.texture("icon_money")));
     _buy->setPosition(CARD_PADDING, HEIGHT - CARD_PADDING - _buy->h());
     _buy->click = _openShopFn;
@@ -45,9 +45,7 @@ void VGearCard::show(const Ref<GearPlace>& place)
     _type->setText(VGearItem::typeName(gear.type));
     _bonus->setText(VGearItem::bonusOf(gear));
     _check->setVisible(place->isWorn);
-    _buy->setVisible(!place->isWorn);
-    _buy->setTextLabel(G::lang().t(place->isOffered ? "lib.general.buy" : "gears.shop"));
-    _buy->tag()->setVisible(place->isOffered);
+    _buy->setVisible(place->isOffered);
     if (!place->isOffered)
         return;
     _buy->tag()->iconImage()->setTexture(G::theme().texture("icon_" + gear.priceType));

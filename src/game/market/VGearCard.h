@@ -15,7 +15,7 @@ struct GearPlace : Object {
     bool isOffered = false; // for sale in the shop at the gear's price
 };
 
-// Shows a type of gear and what it improves. If the club has none, a button leads to the shop.
+// Shows a type of gear and what it improves. A button leads to the shop if that sells it.
 class VGearCard : public RowOf<GearPlace> {
 public:
     static constexpr double HEIGHT = 184;
