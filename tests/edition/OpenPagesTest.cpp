@@ -70,8 +70,7 @@ TEST_F(OpenPagesTest, APrivateTournamentTellsWhenItStartsAndWhoHasJoined)
     main().cui->showTournament();
     program.loop.advance(2s);
     EXPECT_TRUE(shows("BEARS7"));
-    EXPECT_TRUE(shows("Starts in 24h"));
-    EXPECT_TRUE(shows("(1/4)"));
+    EXPECT_TRUE(shows("Starts in 24h (1/4)"));
     joined = 2;
     program.loop.advance(15s);
     EXPECT_TRUE(shows("(2/4)"));

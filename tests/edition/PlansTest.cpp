@@ -49,7 +49,7 @@ TEST_F(PlansTest, FormationsAndStandardPlaysComeFromTheTables)
 
     const auto drawn = plans->createUSStrategy(plan, "D2");
     EXPECT_FALSE(drawn->offensive);
-    EXPECT_EQ(drawn->name, "Pass defense Game plan 1");
+    EXPECT_EQ(drawn->name, "Pass defense Base");
     EXPECT_EQ(drawn->opponent.at(5)->x0, 42.6);
     EXPECT_EQ(std::ranges::count(plan->strategies, drawn), 0);
 }

@@ -15,6 +15,7 @@ template <auto figure> static std::string text(const LeagueTeam& row)
 }
 
 constexpr double COLUMN_WIDTH = 50;
+constexpr double SCROLLBAR_ROOM = 10; // keeps the scrollbar off the last digits
 constexpr Column<LeagueTeam> COLUMNS[] {
     { "league.cols.matches", COLUMN_WIDTH, text<&LeagueTeam::matches> },
     { "league.cols.wins", COLUMN_WIDTH, text<&LeagueTeam::wins> },
@@ -31,6 +32,7 @@ void VLeagueTeamItem::construct()
     _rank->setPosition(padding, half(h() - _rank->h()));
     _name->setX(_rank->x() + _rank->w() + G::theme().gap);
     addColumns(COLUMNS);
+    padding += SCROLLBAR_ROOM; // from now on, only the columns depend on it
 }
 
 void VLeagueTeamItem::show(const Ref<LeagueTeam>& row)

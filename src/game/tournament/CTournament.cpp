@@ -12,8 +12,6 @@
 namespace game {
 
 constexpr auto NO_TOURNAMENT = "tournament.noTournament";
-// The time that the server needs to draw the matches.
-constexpr double DRAW_TIME = C::MINUTE;
 
 CTournament::CTournament(CMain& root)
     : CCache(root)
@@ -106,7 +104,7 @@ Ref<Tournament> CTournament::handleTournament(Value json, Ref<Tournament> merged
     merged->step = int(merged->steps.size()) - 1;
     fillTournament(*merged);
     if (json.has("startTime"))
-        merged->startTime += DRAW_TIME;
+        merged->startTime += Tournament::DRAW_TIME;
     merged->signalUpdated.dispatch();
     return merged;
 }

@@ -7,6 +7,8 @@ namespace game {
 // A knockout tournament. CTournament fills its rounds.
 class Tournament : public Model {
 public:
+    static constexpr double DRAW_TIME = 60'000; // milliseconds that the server needs to draw the matches
+
     std::vector<std::vector<Ref<Match>>> steps; // the rounds; null for a match whose clubs aren't known yet
     int step = -1; // index of the round that is played, -1 before the first
     int nbTeams = 0;

@@ -122,9 +122,10 @@ std::string VTournament::waitingText() const
     const int most = shown.maxTeams;
     const auto joined = " (" + std::to_string(shown.nbTeams) + "/" + std::to_string(most) + ")";
     // A private tournament starts at the time that its founder chose. Free places go to clubs that nobody plays.
+    const double minutes = std::max(nearest((left - Tournament::DRAW_TIME) / C::MINUTE), 1.0);
     if (!shown.code.empty())
         return LangUtils::label(lang, "tournament.custom.code", shown.code) + "\n"
-            + startsIn(G::theme().timeShort(Millis(left))) + joined;
+            + startsIn(G::theme().timeShort(minutes * 1min)) + joined;
     return lang.t("tournament.notStarted", Value::record({ { "teams", most } })) + joined;
 }
 
