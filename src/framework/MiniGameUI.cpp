@@ -320,7 +320,7 @@ Promise<> MiniGameUI::showCallout(
     if (!callout->parent())
         root()->layerCallouts.addChild(callout);
     OpenCallout open { callout, {}, {} };
-    if (!callout->followsTarget())
+    if (!callout->follow())
         open.onResized
             = game.display->signalResized.listen(callout->life(), [shown = callout.get()] { shown->position(); });
     if (hideOnNextTap) {

@@ -55,7 +55,7 @@ void Callout::fitContent()
     const double height = fitting(settings.minHeight, getHeight(*_content));
     if (width != w() || height != h())
         resize(width, height);
-    if (!followsTarget())
+    if (!follow())
         position();
 }
 
@@ -79,9 +79,9 @@ void Callout::setH(double h)
     _content->setY(settings.padding + half(innerH() - toInt(getHeight(*_content))));
 }
 
-void Callout::setFollowsTarget(bool follows)
+void Callout::setFollow(bool follows)
 {
-    if (follows == followsTarget())
+    if (follows == follow())
         return;
     if (_frames)
         _frames->dispose();
@@ -153,7 +153,7 @@ void Callout::position()
             _placement = choosePlacement(target.getBounds(root).y, root);
             corner = anchorOn(target, root);
         } else {
-            if (!followsTarget())
+            if (!follow())
                 log<Callout>().error("position: failed to get target bounds");
             _placement = choosePlacement(target.y(), root);
             corner = { target.x(), target.y() };
@@ -247,7 +247,7 @@ Animation& Callout::hide(Millis duration)
             .onComplete([this] {
                 setVisible(false);
                 setPivot(0, 0);
-                setFollowsTarget(false);
+                setFollow(false);
             }));
 }
 
@@ -262,7 +262,7 @@ Animation& Callout::start(Animation& animation)
 
 void Callout::onDispose()
 {
-    setFollowsTarget(false);
+    setFollow(false);
     if (_animation)
         _animation->complete();
     _target = {};

@@ -41,8 +41,8 @@ public:
     // Moves the callout to its target. Does nothing while it is off the stage or has no target.
     void position();
     // Whether the callout calls position() in every frame. hide() turns this off.
-    bool followsTarget() const { return bool(_frames); }
-    void setFollowsTarget(bool follows);
+    bool follow() const { return bool(_frames); }
+    void setFollow(bool follows);
 
     static constexpr Millis AS_SET { -1 }; // as a duration below, stands for settings.animationDuration
     Animation& show(Millis duration = 300ms);

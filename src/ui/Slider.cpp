@@ -40,7 +40,7 @@ void Slider::addCallout(Ref<Callout> callout, bool showValue)
     calloutShowValue = showValue;
     _callout->setTouchable(false);
     _callout->setTarget(_cursor);
-    _callout->setFollowsTarget(true);
+    _callout->setFollow(true);
     if (!_callout->parent())
         addChild(_callout);
 }

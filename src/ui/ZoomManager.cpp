@@ -110,7 +110,7 @@ Animation* ZoomManager::centerAt(double x, double y, double scale, Millis durati
     Vars vars { parentCenterX(), parentCenterY(), x, y };
     if (isSet(scale))
         vars.scale = scale;
-    return moveTo(clampVars(vars), duration, delay);
+    return goTo(clampVars(vars), duration, delay);
 }
 
 ZoomManager::Vars ZoomManager::clampVars(Vars vars)
@@ -142,7 +142,7 @@ ZoomManager::Vars ZoomManager::clampVars(Vars vars)
     return vars;
 }
 
-Animation* ZoomManager::moveTo(Vars vars, Millis duration, Millis delay)
+Animation* ZoomManager::goTo(Vars vars, Millis duration, Millis delay)
 {
     for (const auto var : { &Vars::x, &Vars::y, &Vars::pivotX, &Vars::pivotY, &Vars::scale }) {
         if (vars.*var && std::isnan(*(vars.*var)))
@@ -234,7 +234,7 @@ void ZoomManager::onFinger(const Touch& finger)
         stop();
         const Point way = finger.movement(*_target->parent());
         const Vars vars { _target->x() + way.x, _target->y() + way.y };
-        moveTo(elastic ? vars : clampVars(vars));
+        goTo(elastic ? vars : clampVars(vars));
     }
     if (finger.phase == Touch::Phase::Ended) {
         const double far = inertia * inertiaDuration.count() / 1000 * GLIDE;
@@ -270,7 +270,7 @@ void ZoomManager::pinch(const Touch& one, const Touch& other)
     if (!isSet(zoom) || !std::isfinite(zoom))
         zoom = 1;
     const Vars vars { (a.x + b.x) / 2, (a.y + b.y) / 2, pivot.x / 2, pivot.y / 2, _target->scale() * zoom };
-    moveTo(elastic ? vars : clampVars(vars));
+    goTo(elastic ? vars : clampVars(vars));
 }
 
 // Returns within the limits, or glides on after a fling or pinch.
@@ -278,9 +278,9 @@ void ZoomManager::release(const Vars& vars, const Vars& carried, bool glides)
 {
     const Vars clamped = elastic ? clampVars(vars) : vars;
     if (clamped != vars)
-        moveTo(clamped, elasticDuration);
+        goTo(clamped, elasticDuration);
     else if (inertia != 0 && glides)
-        moveTo(clampVars(carried), inertiaDuration);
+        goTo(clampVars(carried), inertiaDuration);
 }
 
 void ZoomManager::onMouseWheel(const WheelEvent& event)

@@ -111,7 +111,7 @@ private:
 
     void measure();
     Vars clampVars(Vars vars);
-    Animation* moveTo(Vars vars, Millis duration = 0ms, Millis delay = 0ms);
+    Animation* goTo(Vars vars, Millis duration = 0ms, Millis delay = 0ms);
     void stop();
     double parentCenterX() const { return _parentBounds ? _parentBounds->x + _parentBounds->width / 2 : 0; }
     double parentCenterY() const { return _parentBounds ? _parentBounds->y + _parentBounds->height / 2 : 0; }

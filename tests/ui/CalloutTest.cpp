@@ -99,7 +99,7 @@ TEST_F(Callouts, ACalloutTakesTheSizeOfItsContentAndFollowsItsTarget)
     EXPECT_EQ(callout->h(), 70);
     EXPECT_EQ(tip().y, 500);
 
-    callout->setFollowsTarget(true);
+    callout->setFollow(true);
     target->setY(600);
     loop.advance(20ms);
     EXPECT_EQ(tip().y, 600);
@@ -109,7 +109,7 @@ TEST_F(Callouts, ACalloutTakesTheSizeOfItsContentAndFollowsItsTarget)
     callout->hide();
     loop.advance(100ms);
     callout->show();
-    EXPECT_FALSE(callout->followsTarget());
+    EXPECT_FALSE(callout->follow());
     loop.advance(400ms);
     EXPECT_EQ(callout->alpha(), 1);
     EXPECT_EQ(callout->pivotY(), 0);

@@ -22,10 +22,10 @@ void VBuildingMapSky::construct()
     _birds = &add<FrameClip>(G::assets().getAtlas(C::buildingAtlas())->textures("birds_"), FRAME_RATE);
     _birds->setSmoothing(Smoothing::Trilinear);
     _birds->alignPivot();
-    scheduleFlight();
+    setupBirds();
 }
 
-void VBuildingMapSky::scheduleFlight()
+void VBuildingMapSky::setupBirds()
 {
     _birds->setVisible(false);
     const double shortest = C::BIRDS_DELAY_MIN(), longest = std::max(C::BIRDS_DELAY_MAX(), shortest);
@@ -56,7 +56,7 @@ void VBuildingMapSky::enterFrame(double seconds)
     _progress += seconds / FLIGHT;
     place();
     if (_progress >= 1)
-        scheduleFlight();
+        setupBirds();
 }
 
 void VBuildingMapSky::place()

@@ -15,7 +15,7 @@ protected:
     void construct() override;
 
 private:
-    void scheduleFlight();
+    void setupBirds();
     void startFlight();
     void place();
 
