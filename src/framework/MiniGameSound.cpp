@@ -22,7 +22,9 @@ void MiniGameSound::onDispose()
 Ref<SoundGroup> MiniGameSound::createGroup(const char* name)
 {
     const auto group = make<SoundGroup>(*game.assets);
-    group->setEnabled(isStoredOn(name));
+    const bool enabled = isStoredOn(name);
+    group->setEnabled(enabled);
+    _shared->data().set(name, enabled);
     return group;
 }
 
@@ -33,24 +35,29 @@ void MiniGameSound::init()
     save();
 }
 
-void MiniGameSound::save()
-{
-    _shared->data().set("fx", fx->enabled());
-    _shared->data().set("bg", bg->enabled());
-    _shared->save().silent();
-}
+void MiniGameSound::save() { _shared->save().silent(); }
 
-void MiniGameSound::change(SoundGroup& group, Signal<bool>& changed, bool enabled)
+bool MiniGameSound::change(SoundGroup& group, const char* name, bool enabled)
 {
     if (group.enabled() == enabled)
-        return;
+        return false;
     group.setEnabled(enabled);
+    _shared->data().set(name, enabled);
     save();
-    changed.dispatch(enabled);
+    return true;
 }
 
-void MiniGameSound::setFxEnabled(bool enabled) { change(*fx, signalFxChanged, enabled); }
-void MiniGameSound::setBgEnabled(bool enabled) { change(*bg, signalBgChanged, enabled); }
+void MiniGameSound::setFxEnabled(bool enabled)
+{
+    if (change(*fx, "fx", enabled))
+        signalFxChanged.dispatch(enabled);
+}
+
+void MiniGameSound::setBgEnabled(bool enabled)
+{
+    if (change(*bg, "bg", enabled))
+        signalBgChanged.dispatch(enabled);
+}
 
 void MiniGameSound::playFx(const SoundEffect& effect, bool allowDelay)
 {

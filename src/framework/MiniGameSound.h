@@ -32,8 +32,7 @@ public:
     // Plays one effect of a list. After a delay it is picked again, so it may be another one.
     void playFx(const Ref<SoundEffectList>& effects, bool allowDelay = true);
 
-    // Switches `fx` and `bg` off without changing the stored switches; unmute() restores those. Don't call
-    // setFxEnabled() or setBgEnabled() in between: they store both switches as they are.
+    // Switches `fx` and `bg` off without changing the stored switches; unmute() restores those.
     void mute();
     void unmute();
     // Sets the program's volume to zero. Each silence() needs its own unsilence().
@@ -44,9 +43,11 @@ protected:
     void construct() override;
     void onDispose() override;
 
-    // Creates a group with the switch stored under this name. save() only stores "fx" and "bg": override it for others.
+    // Creates a group with the switch stored under this name.
     Ref<SoundGroup> createGroup(const char* name);
     bool isStoredOn(const char* name) const { return _shared->data()[name].flag(true); }
+    // Switches a group, and stores its switch under this name. Returns whether the group was switched otherwise before.
+    bool change(SoundGroup& group, const char* name, bool enabled);
     virtual void save();
 
     // Calls playClick() for each tap on an object of class T or on one of its children.
@@ -59,7 +60,6 @@ protected:
     Ref<LocalData> _shared;
 
 private:
-    void change(SoundGroup& group, Signal<bool>& changed, bool enabled);
     void onClick();
 
     std::vector<bool (*)(DisplayObject& touched)> _clicks;

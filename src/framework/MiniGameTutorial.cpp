@@ -23,9 +23,11 @@ Value& MiniGameTutorial::progress()
     return steps;
 }
 
-bool MiniGameTutorial::isComplete(const std::string& id) const
+bool MiniGameTutorial::isComplete(const std::string& id) const { return !testing && isStored(id); }
+
+bool MiniGameTutorial::isStored(const std::string& id) const
 {
-    return !testing && game.member->me && game.member->me->data[PROGRESS][id];
+    return game.member->me && game.member->me->data[PROGRESS][id];
 }
 
 void MiniGameTutorial::complete(const std::string& id)
@@ -51,7 +53,7 @@ Promise<> MiniGameTutorial::trigger(const std::string& id, TutorialOptions optio
     log<MiniGameTutorial>().debug("trigger:", id);
     if (isComplete(id))
         return rejectedWith(Err::CANCELLED);
-    if (!std::ranges::all_of(options.requires_, [this](const auto& step) { return isComplete(step); }))
+    if (!std::ranges::all_of(options.requires_, [this](const auto& step) { return isStored(step); }))
         return rejectedWith(Err::NOT_READY);
     return show(id, std::move(options));
 }

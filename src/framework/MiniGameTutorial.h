@@ -15,7 +15,7 @@ class MiniGameTutorial : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
-    // Treats every step as not completed, so trigger() rejects steps that require another one.
+    // Treats every step as not completed, so that trigger() shows it again.
     bool testing = false;
 
     void complete(const std::string& id);
@@ -48,6 +48,8 @@ protected:
     Value& progress();
 
 private:
+    bool isStored(const std::string& id) const; // whether the step was completed, also while testing
+
     Scope _step;
     std::set<std::string> _skipped;
 };

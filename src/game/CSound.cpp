@@ -69,18 +69,7 @@ void CSound::initDisplay()
     registerClickClass<VAdvice>();
 }
 
-void CSound::save()
-{
-    if (match)
-        _shared->data().set("fxMatch", match->enabled());
-    MiniGameSound::save();
-}
-
-void CSound::setMatchEnabled(bool enabled)
-{
-    match->setEnabled(enabled);
-    save();
-}
+void CSound::setMatchEnabled(bool enabled) { change(*match, "fxMatch", enabled); }
 
 void CSound::notification(const std::string& type, int value)
 {

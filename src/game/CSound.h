@@ -40,7 +40,6 @@ public:
     void playCrowdLoop();
 
 protected:
-    void save() override;
     void playClick() override;
 
 private:

@@ -39,6 +39,15 @@ TEST_F(SoundTest, StoppingANameStopsAllItsSounds)
     EXPECT_TRUE(fx().isPlaying("beep"));
 }
 
+TEST_F(SoundTest, ASwitchWhileMutedLeavesTheOthersAsTheyWere)
+{
+    auto& sounds = *game().sounds;
+    sounds.mute();
+    sounds.setFxEnabled(true);
+    sounds.unmute();
+    EXPECT_TRUE(sounds.fxEnabled() && sounds.bgEnabled());
+}
+
 TEST_F(SoundTest, AnEffectWaitsForItsDelayAndItsInterval)
 {
     SoundEffect effect { .name = "beep", .delay = 500ms, .interval = 2s };

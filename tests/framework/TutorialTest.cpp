@@ -67,6 +67,14 @@ TEST_F(TutorialTest, KeepsWhatThePlayerHasSeen)
     press();
     EXPECT_TRUE(build.resolved());
     EXPECT_EQ(trigger("welcome", untilPressed()).failure().code(), Err::CANCELLED);
+
+    tutorial->testing = true;
+    trigger("welcome", untilPressed());
+    EXPECT_TRUE(isShown());
+    press();
+    EXPECT_FALSE(trigger("build", again).completed()) << "a step that requires another shows again, too";
+    press();
+    tutorial->testing = false;
     tutorial->uncomplete("welcome");
     EXPECT_FALSE(tutorial->isComplete("welcome"));
 }

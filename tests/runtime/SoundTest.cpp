@@ -96,6 +96,9 @@ TEST(Sound, OpensTheDeviceOnlyWhileItIsHeard)
     EXPECT_TRUE(waitFor(plays));
     Sound::setVolumeOfAll(0);
     EXPECT_TRUE(waitFor(std::not_fn(isOpen)));
+    Sound::setVolumeOfAll(0);
+    std::this_thread::sleep_for(100ms);
+    EXPECT_FALSE(isOpen());
     Sound::setVolumeOfAll(1);
     EXPECT_TRUE(waitFor(plays));
 }

@@ -46,6 +46,7 @@ int Speakers::play(const Samples& samples, std::size_t from, int repeats, double
 {
     const int number = ++_played;
     post([=, this] {
+        open();
         const auto free = std::ranges::find_if(_voices, [&](const Voice& voice) { return !isPlaying(voice); });
         if (free == _voices.end())
             return;
@@ -59,6 +60,7 @@ int Speakers::play(const Samples& samples, std::size_t from, int repeats, double
 void Speakers::stop(int number)
 {
     post([=, this] {
+        open();
         const auto voice = std::ranges::find(_voices, number, &Voice::number);
         if (voice != _voices.end())
             Mix_HaltChannel(int(voice - _voices.begin()));
@@ -67,7 +69,12 @@ void Speakers::stop(int number)
 
 void Speakers::setVolume(double volume)
 {
-    post([=, this] { Mix_MasterVolume(_volume = toMixer(volume)); });
+    post([=, this] {
+        Mix_MasterVolume(_volume = toMixer(volume));
+        // Repeated sounds that went on in silence are heard again.
+        if (_volume && std::ranges::any_of(_voices, [](const Voice& voice) { return voice.repeats; }))
+            open();
+    });
 }
 
 Speakers::Use::Use()
@@ -113,7 +120,6 @@ void Speakers::work()
         for (const Order& order : orders) {
             if (!order)
                 return SDL_TLSCleanup(); // the thread isn't one of SDL's own
-            open();
             order();
         }
     }
