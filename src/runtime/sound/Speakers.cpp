@@ -77,21 +77,6 @@ void Speakers::setVolume(double volume)
     });
 }
 
-Speakers::Use::Use()
-{
-    const std::lock_guard lock(shared()._device);
-    ++shared()._uses;
-    shared().open();
-}
-
-Speakers::Use::~Use()
-{
-    const std::lock_guard lock(shared()._device);
-    --shared()._uses;
-    // Wakes the thread, which closes the device after a while.
-    shared().post([] { });
-}
-
 bool Speakers::isPlaying(const Voice& voice) const { return Mix_Playing(int(&voice - _voices.data())); }
 
 void Speakers::start(Voice& voice) { Mix_PlayChannel(int(&voice - _voices.data()), &voice.chunk, voice.repeats); }
@@ -114,8 +99,7 @@ void Speakers::work()
         const auto orders = std::exchange(_orders, {});
         lock.unlock();
 
-        const std::lock_guard device(_device);
-        if (orders.empty() && !_uses && (!_volume || !Mix_Playing(-1)))
+        if (orders.empty() && (!_volume || !Mix_Playing(-1)))
             close();
         for (const Order& order : orders) {
             if (!order)
@@ -128,7 +112,7 @@ void Speakers::work()
 // Opens the device. Repeated sounds that went on in silence when it was closed begin again.
 void Speakers::open()
 {
-    if (_open.exchange(true))
+    if (std::exchange(_open, true))
         return;
     const auto openDevice = [] { return Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0; };
     if (!openDevice()) {
@@ -146,7 +130,7 @@ void Speakers::open()
 
 void Speakers::close()
 {
-    if (!_open.exchange(false))
+    if (!std::exchange(_open, false))
         return;
     for (Voice& voice : _voices) {
         if (!isPlaying(voice))

@@ -28,16 +28,6 @@ public:
     // Sets the volume of all sounds, from 0 to 1.
     void setVolume(double volume);
 
-    // While a Use exists, the device stays open, as decoding needs it. May be made on any thread, which waits until the
-    // device is open.
-    class Use {
-    public:
-        Use();
-        ~Use();
-        Use(const Use&) = delete;
-        Use& operator=(const Use&) = delete;
-    };
-
 private:
     struct Voice;
     using Order = std::function<void()>;
@@ -52,11 +42,9 @@ private:
     bool isPlaying(const Voice& voice) const;
     void start(Voice& voice);
 
-    std::mutex _device; // guards the device and the members up to the blank line
     std::vector<Voice> _voices;
     int _volume; // from 0 to MIX_MAX_VOLUME
-    int _uses = 0; // the number of Use objects
-    std::atomic<bool> _open = false;
+    bool _open = false;
 
     std::atomic<int> _played = 0; // counts the calls of play()
     std::mutex _mutex; // guards _orders
