@@ -31,7 +31,9 @@ std::size_t TextHash::operator()(std::string_view text) const
         hash = mix(hash ^ part, secret[1]);
     }
     std::uint64_t rest = 0;
-    std::memcpy(&rest, text.data(), text.size());
+    // An empty text may have no address.
+    if (!text.empty())
+        std::memcpy(&rest, text.data(), text.size());
     return mix(mix(hash ^ rest, secret[1]), secret[0]);
 }
 

@@ -324,7 +324,7 @@ void Value::set(std::string_view key, Value value) { own<RecordBody>(Type::Recor
 
 bool Value::remove(std::string_view key)
 {
-    return has(key) && removeIf([key](const Entry& entry) { return entry.key == key; });
+    return has(key) && removeIf([key = std::string(key)](const Entry& entry) { return entry.key == key; });
 }
 
 std::size_t Value::removeIf(const std::function<bool(const Entry&)>& goes)

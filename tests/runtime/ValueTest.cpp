@@ -60,6 +60,13 @@ TEST(Value, KeepsTheOrderOfManyKeys)
         EXPECT_EQ(std::fmod(value.number() * 7, 1000), toNumber(key));
 }
 
+TEST(Value, RemovesOneKeyThatLiesInTheRecordItself)
+{
+    Value record = Value::record({ { "b", 1 }, { "aa", 2 }, { "a", 3 } });
+    EXPECT_TRUE(record.remove(record.entries()[0].key));
+    EXPECT_EQ(record, Value::record({ { "aa", 2 }, { "a", 3 } }));
+}
+
 TEST(Value, KeysWithEqualHashesAreFoundFast)
 {
     const auto fill = [](const std::vector<std::string>& keys) {
