@@ -32,6 +32,13 @@ void DeviceAPI::construct()
     watchActivation(true);
 }
 
+// Lets go of an open question: who waits for its answer may hold this device, and each would keep the other alive.
+void DeviceAPI::onDispose()
+{
+    _answered = resolvedWith();
+    ExternalBaseAPI::onDispose();
+}
+
 void DeviceAPI::watchActivation(bool active)
 {
     auto& next = active ? _system->signalDeactivated : _system->signalActivated;

@@ -84,6 +84,7 @@ public:
 
 protected:
     void construct() override;
+    void onDispose() override;
 
     StringUtils::Url _deeplinking;
     std::vector<std::string> _invokeArguments;
