@@ -188,7 +188,7 @@ bool Host::isStranger(const Asked& asked) const
 }
 
 void Host::receive(Asked asked, Web::Reply reply)
-{
+try {
     const bool isKnown = asked.path.starts_with(_key + "/");
     if (isKnown)
         asked.path.erase(0, _key.size());
@@ -205,6 +205,9 @@ void Host::receive(Asked asked, Web::Reply reply)
         _loop.after(_late, trouble.late, [reply, given, waiting = _loop.letTimePass()] { reply(given); });
     else
         reply(given);
+} catch (const std::exception& error) {
+    // Such as a path that leads out of the folder of the pages.
+    reply({ 400, TEXT, error.what() });
 }
 
 Answer Host::answer(const Asked& asked, const Trouble& trouble)

@@ -158,6 +158,8 @@ TEST_F(StrangerTest, OnlyItsGameCanUseTheServerOfOnePlayer)
     }
     EXPECT_EQ(statusOf(host.site() + "/graph/login"), 403);
     EXPECT_EQ(statusOf(host.site() + "/support.php"), 200) << "Browsers open the pages.";
+    for (const std::string path : { "/%00.php", "/..%2fx.php" })
+        EXPECT_EQ(statusOf(host.site() + path), 400) << path;
 }
 
 TEST_F(StrangerTest, APlayIsCheckedBeforeItIsShown)
