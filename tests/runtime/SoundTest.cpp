@@ -99,6 +99,7 @@ TEST(Sound, OpensTheDeviceOnlyWhileItIsHeard)
     Sound::setVolumeOfAll(0);
     std::this_thread::sleep_for(100ms);
     EXPECT_FALSE(isOpen());
+    setenv("SDL_AUDIODRIVER", "a driver that has gone", 1);
     Sound::setVolumeOfAll(1);
     EXPECT_TRUE(waitFor(plays));
 }

@@ -117,7 +117,8 @@ void Speakers::open()
     const auto openDevice = [] { return Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0; };
     if (!openDevice()) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+        // The driver may be set in the environment, which outranks other hints.
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
         openDevice();
     }
     Mix_AllocateChannels(VOICES);
