@@ -308,6 +308,7 @@ void Store::makeCopy()
 
 void Store::copyInBackground(const std::function<void()>& done)
 {
+    closeIfTorn();
     collectCopy(true);
     if (!_database || isInMemory() || !hasContent(_file))
         return done();
@@ -351,12 +352,17 @@ bool Store::removeUnreached()
     return !_unreached.empty() || _copying.valid();
 }
 
+void Store::closeIfTorn()
+{
+    if (!_database || !_database->isTorn())
+        return;
+    makeCopy();
+    _database = nullptr;
+}
+
 void Store::begin()
 {
-    if (_database && _database->isTorn()) {
-        makeCopy();
-        _database = nullptr;
-    }
+    closeIfTorn();
     open();
     _database->run("BEGIN IMMEDIATE");
     _isChanging = true;
@@ -394,6 +400,8 @@ bool Store::isWorthAnotherTry(const StorageError& error)
 
 Value Store::readAll(std::string_view kind, const char* query, Database::Texts values)
 {
+    if (!_isChanging)
+        closeIfTorn();
     open();
     auto records = Value::list();
     try {

@@ -142,6 +142,8 @@ private:
     bool isInMemory() const;
     std::filesystem::path beside(std::string_view ending) const; // path of the file with that ending added
 
+    // Closes a database whose files were cut, removed or replaced, after copying what it still knows.
+    void closeIfTorn();
     void begin();
     void commit();
     void rollBack() noexcept;

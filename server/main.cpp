@@ -55,7 +55,7 @@ int main(int count, char** arguments)
         return 2;
     }
     try {
-        serve(readPort(arguments[1]), runtime::Folder(arguments[2]));
+        serve(readPort(arguments[1]), runtime::Folder(std::filesystem::absolute(arguments[2])));
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -366,8 +366,17 @@ TEST_F(StorageTest, GoesOnWithoutACopyWhenThereIsNoThreadForIt)
 
 TEST_F(StorageTest, LosesNothingWhenAFileIsRemovedWhileItRuns)
 {
+    const struct {
+        bool isCut;
+        std::function<void(Store&)> next; // what notices it
+    } cases[] {
+        { false, [](Store&) {} },
+        { true, [](Store&) {} },
+        { true, [](Store& store) { store.load("count", "actions"); } },
+        { true, [](Store& store) { store.copyInBackground([] { }); } },
+    };
     for (const std::string gone : { "", "-wal", "-shm" })
-        for (const bool isCut : { true, false }) {
+        for (const auto& [isCut, next] : cases) {
             Store store(file.path());
             fill(store, 100);
             const Value before = recordsOf(store);
@@ -376,6 +385,7 @@ TEST_F(StorageTest, LosesNothingWhenAFileIsRemovedWhileItRuns)
                 fs::resize_file(part.path(), 0);
             else
                 part.remove();
+            next(store);
             store.save("count", "actions", 1);
             store.remove("count", "actions");
             EXPECT_EQ(recordsOf(store), before) << gone << isCut;
