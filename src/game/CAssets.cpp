@@ -1,5 +1,6 @@
 #include "game/CAssets.h"
 
+#include "core/Err.h"
 #include "core/Log.h"
 #include "core/Promises.h"
 #include "game/C.h"
@@ -12,6 +13,7 @@
 #include "services/device/DeviceAPI.h"
 #include "ui/BitmapFontUtils.h"
 
+#include <array>
 #include <set>
 
 namespace game {
@@ -26,19 +28,22 @@ static const std::map<std::string, BitmapFontUtils::Adjustment> FONTS {
     { "font_map_small", {} },
 };
 
+// The atlases that have the letters of the fonts.
+constexpr std::array FONT_ATLASES { "main", "field" };
+
 CMain& CAssets::cmain() const { return static_cast<CMain&>(game); }
 
 Promise<> CAssets::loadRequired()
 {
     log<CAssets>().info("loadStart");
     co_await all(loadFonts(), loadContent());
-    // Texts on the field use letters from the field's atlas, so that both are drawn in one batch.
-    registerFont("field", "font_white_small", "font_white_small_field");
 }
 
 Promise<> CAssets::loadFonts()
 {
     std::vector<std::string> files;
+    for (const auto* atlas : FONT_ATLASES)
+        files.push_back(_a(atlas) + ".xml");
     for (const auto& [name, adjustment] : FONTS)
         files.push_back(_f(name) + ".xml");
     return createOrRepairFiles([this] { return createFonts(); }, files);
@@ -46,7 +51,13 @@ Promise<> CAssets::loadFonts()
 
 Promise<Ref<Object>> CAssets::createFonts()
 {
-    std::vector<Promise<>> loads { loadAtlas("main") };
+    std::vector<Promise<>> loads;
+    for (const auto* atlas : FONT_ATLASES) {
+        // An atlas that is loaded already had a damaged list, which has been replaced.
+        if (getAtlas(atlas))
+            unloadAtlas(atlas);
+        loads.push_back(loadAtlas(atlas));
+    }
     for (const auto& [name, adjustment] : FONTS)
         loads.push_back(loadFontXML(name).then(life(), [this, name, adjustment](const Ref<Xml>& xml) {
             _fonts[name] = BitmapFontUtils::adjustXML(*xml, adjustment);
@@ -55,17 +66,26 @@ Promise<Ref<Object>> CAssets::createFonts()
     log<CAssets>().info("registerFonts");
     for (const auto& [name, xml] : _fonts)
         registerFont("main", name, name);
-    co_return emptyTexture = getAtlasTexture("main", "empty");
+    // Texts on the field use letters from the field's atlas, so that both are drawn in one batch.
+    registerFont("field", "font_white_small", "font_white_small_field");
+    co_return emptyTexture = getRequired("main", "empty");
+}
+
+Ref<Texture> CAssets::getRequired(const std::string& atlas, const std::string& type) const
+{
+    if (const auto texture = getAtlasTexture(atlas, type))
+        return texture;
+    throw Err(Err::LOAD_FILE_INVALID_DATA, atlas + ": " + type);
 }
 
 void CAssets::registerFont(const std::string& atlas, const std::string& font, const std::string& name)
 {
-    MiniGameAssets::registerFont(getAtlasTexture(atlas, font), _fonts[font], name);
+    MiniGameAssets::registerFont(getRequired(atlas, font), _fonts[font], name);
 }
 
 Promise<> CAssets::loadContent()
 {
-    std::set<std::string> atlases { "background", "misc", "misc2", "field", "fireworks" };
+    std::set<std::string> atlases { "background", "misc", "misc2", "fireworks" };
     for (const auto* type : { "stadium", "strategy", "training", "shop", "snack" })
         atlases.insert(C::buildingAtlas(type));
     std::vector<Promise<>> loads { loadSounds2(), loadBackground() };

@@ -36,6 +36,8 @@ private:
     Promise<> loadContent(); // all that loadRequired() loads except the fonts
     Promise<> loadBuildings();
     Promise<> loadSounds2(); // does nothing if the configuration has no sounds
+    // Returns a picture that the game can't do without, or throws if the atlas lacks it.
+    Ref<Texture> getRequired(const std::string& atlas, const std::string& type) const;
     // Makes a font available under a name, with its letters taken from this atlas.
     void registerFont(const std::string& atlas, const std::string& font, const std::string& name);
 

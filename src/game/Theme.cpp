@@ -119,7 +119,9 @@ void Theme::initDialogSizes()
 
 Ref<Texture> Theme::texture(const std::string& name, const std::string& atlas) const
 {
-    return game.assets->getAtlasTexture(atlas, name);
+    const auto found = game.assets->getAtlasTexture(atlas, name);
+    const auto* const assets = dynamic_cast<CAssets*>(game.assets.get());
+    return found || !assets ? found : assets->emptyTexture;
 }
 
 void Theme::init()
@@ -147,8 +149,9 @@ void Theme::init()
 
 Ref<IButtonBackground> Theme::states(const std::string& name, const Rectangle& grid) const
 {
-    const auto look = make<ButtonBackgroundImage>(
-        texture(name + "_up"), texture(name + "_down"), texture(name + "_disabled"), texture(name + "_selected"));
+    // Most buttons lack the pictures of some states, which then look like another state.
+    const auto state = [&](const char* ending) { return game.assets->getAtlasTexture("main", name + ending); };
+    const auto look = make<ButtonBackgroundImage>(state("_up"), state("_down"), state("_disabled"), state("_selected"));
     look->scale9Grid = grid;
     return look;
 }

@@ -26,7 +26,8 @@ public:
 
     void initAllAssets() override;
 
-    // Returns null if the atlas isn't loaded or has no such picture.
+    // Returns an empty picture if the atlas isn't loaded or has no such picture. Whoever needs to know that asks the
+    // assets.
     Ref<Texture> texture(const std::string& name, const std::string& atlas = "main") const;
 
     TextSettings textSettingsWhite;

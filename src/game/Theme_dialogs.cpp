@@ -1,4 +1,5 @@
 #include "framework/MiniGame.h"
+#include "framework/MiniGameAssets.h"
 #include "framework/view/VMiniGameDialogConfirm.h"
 #include "framework/view/VMiniGameLinkDialog.h"
 #include "game/Theme.h"
@@ -47,7 +48,7 @@ Ref<VMiniGameDialogMessage> Theme::createPaymentCompleteDialog()
 
 Ref<Texture> Theme::getPopupTexture(const std::string& name) const
 {
-    return name.empty() ? nullptr : texture(name, "misc");
+    return name.empty() ? nullptr : game.assets->getAtlasTexture("misc", name);
 }
 
 Ref<VMiniGamePaymentDialog> Theme::createPaymentDialog()

@@ -1,8 +1,10 @@
 #include "StartTest.h"
 #include "framework/Member.h"
 #include "framework/MiniGameBoot.h"
+#include "game/CUI.h"
 
 #include <filesystem>
+#include <regex>
 
 namespace {
 
@@ -92,6 +94,31 @@ TEST_F(StartFaultsTest, ReplaceStoredFilesThatCannotBeUsed)
     EXPECT_TRUE(isPlayable()) << windows.last();
     for (const auto& [path, content] : stored)
         EXPECT_TRUE(File(path).read() == content) << path;
+}
+
+// One changed byte in the list of an atlas is enough.
+TEST_F(StartFaultsTest, ShowNothingForUnknownPicturesAndReplaceListsWithoutLetters)
+{
+    start();
+    ASSERT_TRUE(isPlayable()) << Log::traces();
+    const auto lists = program.files.storage().folder("assets/SD");
+    const std::regex picture("name=\"(?!font_|empty\")");
+    for (const auto& entry : std::filesystem::directory_iterator(lists.path()))
+        if (const File list(entry.path()); entry.path().extension() == ".xml")
+            list.write(std::regex_replace(list.readText(), picture, "name=\"un"));
+    reboot();
+    ASSERT_TRUE(isPlayable()) << windows.last();
+    static_cast<CMain&>(game()).cui->showShop();
+    program.loop.advance(2s);
+    EXPECT_FALSE(logged("Uncaught")) << Log::traces();
+
+    for (const auto& [atlas, name] : { std::pair("main", "font_map\""), { "main", "empty\"" }, { "field", "font_" } }) {
+        const File list = lists.file(std::string(atlas) + ".xml");
+        list.write(std::regex_replace(list.readText(), std::regex(name), "un$&"));
+        reboot();
+        EXPECT_TRUE(isPlayable()) << atlas << " " << name << " " << windows.last();
+        EXPECT_TRUE(list.readText() == Folder(FILES).file("assets/SD/" + std::string(atlas) + ".xml").readText());
+    }
 }
 
 TEST_F(StartFaultsTest, SpeakTheDevicesLanguageWhileThePlayerIsUnknown)

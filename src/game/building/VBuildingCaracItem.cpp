@@ -31,7 +31,7 @@ void VBuildingCaracItem::show(const Ref<BuildingCarac>& carac)
     VItem::setData(carac);
     background()->setTexture(G::theme().texture("item_background_black_light"));
     _title->setText(G::lang().t("building.carac." + carac->name));
-    const auto icon = carac->icon.empty() ? nullptr : G::theme().texture("icon_" + carac->icon);
+    const auto icon = carac->icon.empty() ? nullptr : G::assets().getAtlasTexture("main", "icon_" + carac->icon);
     for (const std::size_t i : { 0, 1 }) {
         const double value = i ? carac->next : carac->current;
         IconLabel& label = *_values[i];

@@ -2,6 +2,7 @@
 
 #include "game/CAssets.h"
 #include "game/G.h"
+#include "game/Theme.h"
 #include "ui/Image.h"
 
 #include <numbers>
@@ -17,7 +18,8 @@ void VBuildingMapBackground::construct()
     Container::construct();
     setBlend(Blend::None);
     const auto& assets = G::assets();
-    const auto extra = assets.getAtlas("buildings_background_extra");
+    constexpr auto EXTRA = "buildings_background_extra";
+    const bool extra = bool(assets.getAtlas(EXTRA));
     const auto addPiece = [this](const Ref<Texture>& texture, double x, double y) {
         auto& piece = add<Image>(texture);
         piece.setPosition(x, y);
@@ -25,12 +27,12 @@ void VBuildingMapBackground::construct()
     };
     if (extra) {
         for (const auto& [name, x] : { std::pair("bottom_left", 0.0), { "bottom_middle", MIDDLE } }) {
-            const auto texture = extra->texture(name);
+            const auto texture = G::theme().texture(name, EXTRA);
             addPiece(texture, x, SIZE.y - texture->height());
         }
-        const auto corner = extra->texture("bottom_right");
+        const auto corner = G::theme().texture("bottom_right", EXTRA);
         addPiece(corner, SIZE.x - corner->width(), SIZE.y - corner->height());
-        addPiece(extra->texture("top_right"), SIZE.x, 0)->setRotation(std::numbers::pi / 2);
+        addPiece(G::theme().texture("top_right", EXTRA), SIZE.x, 0)->setRotation(std::numbers::pi / 2);
     }
     addPiece(assets.getTexture("buildings_background_left"), 0, 0);
     const auto right = assets.getTexture("buildings_background_right");

@@ -206,7 +206,7 @@ void VBuildingsUI::showParts()
     _friendsButton->setVisible(false);
     _giftButton->setVisible(false);
     _newsButton->setVisible(all && _newsButton->click);
-    const auto news = _newsId.empty() ? nullptr : G::theme().texture(_newsId);
+    const auto news = _newsId.empty() ? nullptr : G::assets().getAtlasTexture("main", _newsId);
     _newsButton->setIconTexture(news ? news : G::theme().texture("news"));
     showBesideChat();
 }

@@ -29,7 +29,7 @@ void VFlag::setCountry(const std::string& code)
     const auto lower = toLower(code);
     const auto found = FLAGS.find(lower);
     const auto& name = found == FLAGS.end() ? lower : found->second;
-    const auto flag = G::theme().texture("flag_" + name);
+    const auto flag = G::assets().getAtlasTexture("main", "flag_" + name);
     _picture->setTexture(flag ? flag : G::theme().texture("flag_any"));
     _code->setText(name);
     _code->setVisible(!flag);

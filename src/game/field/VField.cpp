@@ -2,6 +2,7 @@
 
 #include "core/MathUtils.h"
 #include "game/C.h"
+#include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/field/Field.h"
@@ -55,7 +56,7 @@ void VField::addGoals()
             image.setY(C::FIELD_HEIGHT() / 2);
         }
     };
-    if (const auto shadow = G::theme().texture("goal_left_shadow", "field"))
+    if (const auto shadow = G::assets().getAtlasTexture("field", "goal_left_shadow"))
         put(shadow, GOAL_SHADOW);
     put(goal, { goal->width() - GOAL_INSET, goal->height() / 2 });
 }
@@ -63,7 +64,7 @@ void VField::addGoals()
 // Adds the shadows of the stands, which also cover the players.
 void VField::addShadows()
 {
-    const auto shadow = G::theme().texture("field_shadow", "field");
+    const auto shadow = G::assets().getAtlasTexture("field", "field_shadow");
     if (!shadow)
         return;
     for (const int side : { 1, -1 }) {

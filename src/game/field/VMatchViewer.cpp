@@ -212,7 +212,7 @@ void VMatchViewer::showComments()
 void VMatchViewer::showEvent(const std::string& type)
 {
     const auto* const language = G::lang().language() == "fr" ? "fr" : "en";
-    const auto picture = G::theme().texture("event_" + type + "_" + language, "field");
+    const auto picture = G::assets().getAtlasTexture("field", "event_" + type + "_" + language);
     if (!picture)
         return;
     endTweensOf(*_banner);

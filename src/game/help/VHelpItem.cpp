@@ -1,6 +1,7 @@
 #include "game/help/VHelpItem.h"
 
 #include "core/Lang.h"
+#include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/view/createLeft.h"
@@ -97,7 +98,7 @@ void VHelpItem::showEmblem(const std::string& field)
 
 void VHelpItem::showPicture(const std::string& field)
 {
-    const auto texture = G::theme().texture(field, "help");
+    const auto texture = G::assets().getAtlasTexture("help", field);
     for (auto* part : { _picture, _pictureShadow })
         part->setVisible(bool(texture));
     _picture->setTexture(texture);

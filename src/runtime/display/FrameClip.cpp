@@ -1,22 +1,16 @@
 #include "runtime/display/FrameClip.h"
 
 #include <cmath>
-#include <stdexcept>
 
 namespace runtime {
 
-static const Ref<Texture>& first(const std::vector<Ref<Texture>>& frames)
-{
-    if (frames.empty())
-        throw std::invalid_argument("A clip needs a frame.");
-    return frames[0];
-}
-
 FrameClip::FrameClip(std::vector<Ref<Texture>> frames, double framesPerSecond)
-    : Picture(first(frames))
+    : Picture(frames.empty() ? nullptr : frames[0])
     , _frames(std::move(frames))
     , _frameRate(framesPerSecond)
 {
+    if (_frames.empty())
+        _frames.push_back(nullptr);
 }
 
 void FrameClip::setCurrentFrame(double frame)

@@ -7,7 +7,7 @@ namespace runtime {
 // Shows one texture after the other, again and again. Its owner moves the time on with advanceTime().
 class FrameClip : public Picture {
 public:
-    // Throws if there are no frames.
+    // Without frames, it shows an empty one.
     explicit FrameClip(std::vector<Ref<Texture>> frames, double framesPerSecond = 12);
 
     // Returns the seconds that all frames take together.
