@@ -341,4 +341,7 @@ TEST_F(SquadTest, UpdatesMatchesAndFindsTheNextOne)
     EXPECT_EQ(store->findNextMatch({ next, later }), next);
     EXPECT_FALSE(store->findNextMatch({ next, played }));
     EXPECT_FALSE(store->findNextMatch({}));
+    // A match that has begun since the server told of it may still be going on.
+    played->readTime = played->startTime - 1;
+    EXPECT_EQ(store->findNextMatch({ played, next }), played);
 }

@@ -100,7 +100,7 @@ Ref<Match> CMatch::findNextMatch(const Matches& list)
 {
     Ref<Match> next;
     for (const auto& match : list | std::views::reverse) {
-        if (match->finished())
+        if (match->hasResult())
             break;
         next = match;
     }
