@@ -13,7 +13,7 @@ void VLeagueRanking::setRank(int rank)
     const auto place = unsigned(rank);
     const char* const color = place <= C::LEAGUE_DOUBLE_SKIP() && firstOrange ? "_orange"
         : place <= C::LEAGUE_SKIP() && firstGreen                             ? "_green"
-        : place <= C::LEAGUE_PROMOTED()                                       ? "_blue"
+        : place <= C::LEAGUE_PROMOTED() && firstBlue                          ? "_blue"
                                                                               : "";
     background()->setTexture(G::theme().texture(std::string("position_background") + color));
 }

@@ -8,6 +8,7 @@ namespace game {
 class VLeagueRanking : public VRanking {
 public:
     // Set these before setRank(), which reads them.
+    bool firstBlue = true; // whether the best places of this league can rise at all
     bool firstGreen = true; // whether the best places of this league can rise by two levels
     bool firstOrange = true; // whether the best places of this league can rise by three levels
 

@@ -18,6 +18,7 @@ void VLeagueRewardItem::show(const Ref<Item>& item)
 {
     VItem::setData(item);
     const auto& place = item->value;
+    _rank->firstBlue = !place.isBest;
     _rank->firstGreen = !place.max;
     _rank->firstOrange = !place.max2;
     _rank->setRank(place.rank);

@@ -11,6 +11,7 @@ struct LeagueReward {
     // Limits for the whole league, whatever the rank.
     bool max = false; // no club rises by more than one level; `max2` must be true then, too
     bool max2 = false; // no club rises by more than two levels
+    bool isBest = false; // no club rises
 };
 
 // A row with a place of a league and its prize.
