@@ -43,7 +43,7 @@ void VGearCard::show(const Ref<GearPlace>& place)
     const Gear& gear = *place->gear;
     _gear->setGear(place->gear);
     _type->setText(VGearItem::typeName(gear.type));
-    _bonus->setText(VGearItem::bonusOf(gear));
+    _bonus->setText(gear.level < 0 ? "" : VGearItem::bonusOf(gear));
     _check->setVisible(place->isWorn);
     _buy->setVisible(place->isOffered);
     if (!place->isOffered)

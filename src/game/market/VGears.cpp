@@ -248,7 +248,7 @@ static std::pair<int, double> dearness(const Gear& offer)
     return { offer.priceType == "money" ? 0 : offer.priceType == "premium" ? 2 : 1, offer.price };
 }
 
-// Returns the cheapest offer of a type of gear. Without an offer, shows the gear of the lowest level.
+// Returns the cheapest offer of a type of gear. Without an offer, the gear has the level -1.
 static Ref<GearPlace> emptyPlace(const Value& type, const VGears::Gears& offers)
 {
     const auto place = make<GearPlace>();
@@ -256,10 +256,8 @@ static Ref<GearPlace> emptyPlace(const Value& type, const VGears::Gears& offers)
         if (offer->type == type["type"].text() && (!place->gear || dearness(*offer) < dearness(*place->gear)))
             place->gear = offer;
     place->isOffered = bool(place->gear);
-    if (!place->isOffered) {
-        place->gear = make<Gear>(std::string(type["type"].text()));
-        place->gear->typeData = type;
-    }
+    if (!place->isOffered)
+        place->gear = make<Gear>(std::string(type["type"].text()), -1);
     return place;
 }
 

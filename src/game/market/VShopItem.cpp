@@ -4,7 +4,6 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/view/VItem.h"
 #include "game/view/placeInside.h"
 
 #include <algorithm>
@@ -57,10 +56,10 @@ void VShopItem::show(const Ref<ShopOffer>& item)
 
     auto& tag = *_priceLabel->tag();
     tag.iconImage()->setTexture(G::theme().texture(offer.price ? "icon_premium" : "icon_friends"));
+    tag.icon()->setScaleX(offer.price >= 0 ? 1 : 0);
     _priceLabel->setTextTag(offer.price > 0 ? lang.number(offer.price)
             : offer.price < 0               ? lang.t("team.carac.max")
                                             : lang.t("lib.payments.free"));
-    VItem::toggleIcon(tag, offer.price >= 0);
     const bool canBuy = offer.price >= 0 && offer.quantity > 0;
     setEnabled(canBuy);
     _priceLabel->setEnabled(canBuy);
