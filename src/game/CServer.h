@@ -181,7 +181,7 @@ protected:
     static Value given(const std::string& text) { return text.empty() ? nullptr : Value(text); }
     static Value unlessZero(int number) { return number ? Value(number) : nullptr; }
     static Value text(const Model& model); // its JSON
-    // Returns the list as one JSON text.
+    // Returns the items with commas between them.
     template <class T> static Value joined(const std::vector<T>& items)
     {
         return Value(std::vector<Value>(items.begin(), items.end())).toText();
