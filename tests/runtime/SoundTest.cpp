@@ -2,6 +2,7 @@
 #include "runtime/DataError.h"
 #include "runtime/Loop.h"
 
+#include <SDL.h>
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
@@ -99,7 +100,9 @@ TEST(Sound, OpensTheDeviceOnlyWhileItIsHeard)
     Sound::setVolumeOfAll(0);
     std::this_thread::sleep_for(100ms);
     EXPECT_FALSE(isOpen());
-    setenv("SDL_AUDIODRIVER", "a driver that has gone", 1);
+    // The library chooses its driver anew.
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    setenv("SDL_AUDIODRIVER", "unknown", 1);
     Sound::setVolumeOfAll(1);
     EXPECT_TRUE(waitFor(plays));
 }
