@@ -10,6 +10,7 @@
 #include "server/Store.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace server {
 
@@ -143,6 +144,17 @@ std::string Contest::fingerprint(const Rules& rules)
         for (const double all : { -1, 1 })
             play(style, Rivals::answer(rules, style, Tendencies(std::vector<Value>(figures, all))));
     }
+    // Only managers have plans for a part of the match, go for it on the last down, or try for two points.
+    Value plans = Rivals::plans(rules, Rivals::Mixed);
+    for (const auto& [condition, value, setting] :
+        { std::tuple("winning", 0, "kickOnFourth"), { "touchdownDistance", 10, "transformation" } }) {
+        Value plan = Rivals::plans(rules, Rivals::Running)[0];
+        plan.at("data").set(condition, value);
+        plan.at("data").set(setting, 0);
+        plans.push(plan);
+    }
+    for (int seed = 0; seed < 3; ++seed)
+        play(seed, plans);
     return std::to_string(std::hash<std::string>()(told));
 }
 

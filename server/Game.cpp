@@ -90,9 +90,10 @@ namespace {
     constexpr Down BY_DOWN[] { { 0, 0, 0.6 }, { 7, 0.12, 0.9 }, { 2, 0.065, 0.71 }, { 2, 0.23, 0.5 },
         { -4, 0.23, 0.5 } };
 
-    // How well a game plan suits a situation that it leaves open, or that it isn't made for.
-    constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;
-    constexpr double FAR_FROM_PLAN = 20; // yards to the first down
+    // Factors for each condition that a game plan leaves open, and for each that isn't met. A plan with one unmet
+    // condition suits less than a plan without conditions, even if all its others are met. Of two plans for other
+    // distances, the nearer one suits a little better: by BY_YARD for each yard.
+    constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.1, BY_YARD = 0.001;
     constexpr double PUNTED_FROM = 40; // least distance to the goal for a punt, in yards
     constexpr double KICK_OFF_YARDS = 50, PUNT_YARDS = 46, KICK_SPREAD = 8;
     // Settings of a kick-off in a game plan, and the yards for each step away from them.
@@ -165,23 +166,38 @@ const Value& Game::planOf(bool attacks) const
     const auto exact = [](const Value& wanted, double now) {
         return wanted.number(-1) == -1 ? OPEN_PLAN : wanted.number() == now ? 1 : OTHER_PLAN;
     };
-    const auto near = [](const Value& wanted, double now, double range) {
-        return wanted.number(-1) == -1 ? OPEN_PLAN : 1 - std::abs(wanted.number() - now) / range;
+    // A plan suits all distances that are nearer to its own than to any other that a plan can have.
+    const auto leastAway = [this](std::string_view setting, double now) {
+        double least = INFINITY;
+        for (const Value& known : _rules["strategyDataRanges"][setting]["values"].items())
+            if (known.number() != -1)
+                least = std::min(least, std::abs(known.number() - now));
+        return least;
+    };
+    const auto near = [](const Value& wanted, double now, double least) {
+        const double away = std::abs(wanted.number(-1) - now);
+        return wanted.number(-1) == -1 ? OPEN_PLAN : away <= least ? 1 : OTHER_PLAN * (1 - BY_YARD * away);
     };
     const Value* best = &NONE;
     double bestFit = -INFINITY;
     const Value& plans = (dom ? _dom : _ext).plans;
     if (plans.size() == 1 && plans[0][attacks ? "attacks" : "defences"].size())
         return plans[0];
+    const double toGo = std::abs(_next.objective - _next.start), toEndZone = toGoal(_next.start);
+    // Kick-offs and tries after a touchdown have no first down to reach.
+    const double toGoAway = _next.down ? leastAway("objectiveDistance", toGo) : -1,
+                 toEndZoneAway = leastAway("touchdownDistance", toEndZone);
     for (const Value& plan : plans.items()) {
         const Value& data = plan["data"];
-        const double fit = exact(data["quarter"], _next.period) * exact(data["phase"], _next.down)
+        // A plan for certain games is only here if this is one of them: see Playbook::plansFor().
+        const double fit = (data["match"].number(-1) == -1 ? OPEN_PLAN : 1) * exact(data["quarter"], _next.period)
+            * exact(data["phase"], _next.down)
             * exact(data["winning"],
                 lead > 0       ? 1
                     : lead < 0 ? 0
                                : -1)
-            * near(data["objectiveDistance"], std::abs(_next.objective - _next.start), FAR_FROM_PLAN)
-            * near(data["touchdownDistance"], toGoal(_next.start), 100);
+            * near(data["objectiveDistance"], toGo, toGoAway)
+            * near(data["touchdownDistance"], toEndZone, toEndZoneAway);
         if (!(fit > bestFit) || !plan[attacks ? "attacks" : "defences"].size())
             continue;
         best = &plan;
@@ -323,7 +339,7 @@ Play::Kind Game::choose(const Play& play)
             return Play::FieldGoal;
         // Close to the goal a side shoots, and doesn't punt.
         const bool isFar = toGoal(play.start) > PUNTED_FROM;
-        if (isFar && (setting("kickOnFourth") || std::abs(play.objective - play.start) > 3))
+        if (isFar && setting("kickOnFourth"))
             return Play::Punt;
     }
     return attackOf(play);
@@ -580,12 +596,13 @@ void Game::kickOff(bool dom)
 void Game::convert(bool dom, bool forTwo)
 {
     _next.dom = dom;
+    _next.objective = dom ? 100 : 0;
+    _next.start = _next.objective - _next.direction() * FOR_TWO;
     choosePlans();
     const bool kicks = !forTwo && setting("transformation") != 0;
     _next.kind = kicks ? Play::ExtraPoint : Play::Run;
-    const double away = kicks ? FOR_ONE : FOR_TWO;
-    _next.start = dom ? 100 - away : away;
-    _next.objective = dom ? 100 : 0;
+    if (kicks)
+        _next.start = _next.objective - _next.direction() * FOR_ONE;
 }
 
 void Game::startDrive(bool dom, double x)

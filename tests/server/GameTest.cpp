@@ -1,15 +1,44 @@
 #include "server/Game.h"
 #include "ClubTest.h"
+#include "core/ObjectUtils.h"
+#include "server/Dice.h"
 #include "server/Lineup.h"
 #include "server/Rivals.h"
 #include "server/Rules.h"
 #include "server/Scene.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <functional>
+#include <map>
 #include <optional>
 
-struct GameTest : ClubTest { };
+struct GameTest : ClubTest {
+    // Returns a game plan whose only attack and only defence bear its name.
+    Value plan(const char* name, const Value& settings) const
+    {
+        const auto& rules = host.rules();
+        const auto play = [&](const char* type) {
+            return Value::list(
+                { Value::record({ { "name", name }, { "type", type }, { "me", rules["usRealStrategies"][type] } }) });
+        };
+        return { { "data", core::ObjectUtils::extend(rules["defaultStrategy"]["data"], settings) },
+            { "attacks", play("A1") }, { "defences", play("D1") } };
+    }
+    // Plays matches at home and away with these plans. `see` gets each play that isn't the last whistle, what comes
+    // next, and whether the side with the plans has the ball.
+    void playWith(const Value& plans, int matches, const std::function<void(const Play&, const Play&, bool)>& see)
+    {
+        const auto side = Force::even(20, plans), other = Force::even(20, Rivals::plans(host.rules(), Rivals::Mixed));
+        for (int match = 0; match < matches; ++match) {
+            const bool dom = match % 2;
+            for (Game game(host.rules(), match, dom ? side : other, dom ? other : side); !game.isOver();)
+                if (const auto play = game.play(); !game.isOver())
+                    see(play, game.next(), play.dom == dom);
+        }
+    }
+};
 
 // A defence gets used to a play, even if several plays of the other side only copy it.
 TEST_F(GameTest, DifferentPlaysBeatCopiesOfOnePlay)
@@ -207,4 +236,110 @@ TEST_F(GameTest, ThePasserWaitsForAFirstDownOnTheLastDowns)
             EXPECT_FALSE(isEarly && play.down > 2) << "down " << play.down;
         }
     EXPECT_GT(early, 50);
+}
+
+// Wherever all that a plan is made for holds, and nowhere else.
+TEST_F(GameTest, APlanIsUsedWhereItFits)
+{
+    const auto& ranges = host.rules()["strategyDataRanges"];
+    const auto nearest = [&](const char* setting, double yards) {
+        const auto distances = ranges[setting]["values"].items().subspan(1);
+        return std::ranges::min_element(distances, {}, [&](const Value& each) {
+            return std::abs(each.number() - yards);
+        })->number();
+    };
+    Dice dice(1);
+    std::map<std::string, int> used;
+    for (int drawn = 0; drawn < 150; ++drawn) {
+        Value conditions = Value::record({ { "match", dice.number(2) ? -1 : 2 } });
+        for (int count = 1 + dice.number(3); count; --count) {
+            const auto* const setting
+                = dice.pick(std::to_array({ "quarter", "phase", "winning", "objectiveDistance", "touchdownDistance" }));
+            conditions.set(setting, dice.pick(ranges[setting]["values"].items().subspan(1)));
+        }
+        SCOPED_TRACE(writeJson(conditions));
+        playWith(Value::list({ plan("usual", {}), plan("special", conditions) }), 2,
+            [&](const Play& play, const Play&, bool attacks) {
+                if (!play.down)
+                    return;
+                const int lead = (play.scoreDom - play.scoreExt) * (play.dom == attacks ? 1 : -1);
+                const std::map<std::string, double> now { { "match", 2 }, { "quarter", play.period },
+                    { "phase", play.down },
+                    { "winning",
+                        lead > 0       ? 1
+                            : lead < 0 ? 0
+                                       : 0.5 },
+                    { "objectiveDistance", nearest("objectiveDistance", std::abs(play.objective - play.start)) },
+                    { "touchdownDistance", nearest("touchdownDistance", play.dom ? 100 - play.start : play.start) } };
+                const bool fits = std::ranges::all_of(conditions.entries(), [&](const auto& each) {
+                    return each.value.number() == -1 || each.value.number() == now.at(std::string(each.key));
+                });
+                const Value& called = attacks ? play.strategy : play.defence;
+                EXPECT_EQ(called["name"], fits ? "special" : "usual") << "down " << play.down;
+                for (const auto& [setting, value] : conditions.entries())
+                    used[std::string(setting)] += fits;
+            });
+    }
+    for (const auto& [setting, times] : used)
+        EXPECT_GT(times, 100) << setting;
+}
+
+TEST_F(GameTest, OfSeveralPlansTheOneForMoreOfTheSituationIsUsed)
+{
+    const auto late = Value::list({ plan("late", { { "quarter", 4 } }), plan("usual", {}),
+        plan("late and behind", { { "quarter", 4 }, { "winning", 0 } }) });
+    playWith(late, 40, [](const Play& play, const Play&, bool attacks) {
+        const int lead = (play.scoreDom - play.scoreExt) * (play.dom == attacks ? 1 : -1);
+        if (play.down)
+            EXPECT_EQ((attacks ? play.strategy : play.defence)["name"],
+                play.period < 4 ? "usual"
+                    : lead < 0  ? "late and behind"
+                                : "late");
+    });
+    // Where none fits, the nearest one is.
+    const auto byYards
+        = Value::list({ plan("far", { { "objectiveDistance", 10 } }), plan("near", { { "objectiveDistance", 2 } }) });
+    playWith(byYards, 40, [](const Play& play, const Play&, bool attacks) {
+        const double toGo = std::abs(play.objective - play.start);
+        if (play.down && toGo != 6)
+            EXPECT_EQ((attacks ? play.strategy : play.defence)["name"], toGo < 6 ? "near" : "far") << toGo;
+    });
+}
+
+TEST_F(GameTest, OnTheLastDownASideKicksOnlyIfItsPlanSaysSo)
+{
+    for (const bool kicks : { true, false }) {
+        std::map<Play::Kind, int> seen;
+        const auto plans = Value::list({ plan("", { { "kickOnFourth", int(kicks) }, { "fieldGoalDistance", 20 } }) });
+        playWith(plans, 200, [&](const Play& play, const Play&, bool attacks) {
+            const double toGoal = play.dom ? 100 - play.start : play.start;
+            if (attacks && play.down == 4 && toGoal > 20)
+                ++seen[toGoal > 40 ? play.kind : Play::FieldGoal];
+        });
+        EXPECT_EQ(seen[Play::Punt] > 100, kicks);
+        EXPECT_EQ(seen[Play::Run] + seen[Play::Pass] > 100, !kicks);
+    }
+}
+
+// The plan for the place of the try decides, and no plan for yards to a first down, which a try doesn't have.
+TEST_F(GameTest, ASideTriesForTwoPointsWhereItsPlanSaysSo)
+{
+    const Value forOne { { "transformation", 1 } }, forTwo { { "transformation", 0 } };
+    const auto with = [](Value settings, const char* condition, double value) {
+        settings.set(condition, value);
+        return settings;
+    };
+    for (const Value& plans : { Value::list({ plan("", forTwo) }),
+             Value::list({ plan("", forOne), plan("", with(forTwo, "touchdownDistance", 10)) }),
+             Value::list({ plan("", forTwo), plan("", with(forOne, "touchdownDistance", 90)),
+                 plan("", with(forOne, "objectiveDistance", 2)) }) }) {
+        int tries[2] {};
+        playWith(plans, 40, [&](const Play& play, const Play& next, bool attacks) {
+            if (!attacks || play.ending != "touchdown")
+                return;
+            ++tries[play.dom];
+            EXPECT_EQ(next.kind, Play::Run) << "at home: " << play.dom;
+        });
+        EXPECT_GT(std::min(tries[0], tries[1]), 5);
+    }
 }

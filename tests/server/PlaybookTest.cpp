@@ -94,15 +94,20 @@ TEST_F(PlaybookTest, AMatchFollowsThePlans)
     late.set("enabled", true);
     save(late);
 
-    const Value match = call("POST", "/matches", "teamId=7");
-    pass(1h);
-    const Value phases = call("GET", "/matches/replay", "matchId=" + match["matchId"].toText())["phases"];
-    int called = 0;
-    for (const Value& phase : phases.items())
-        for (const Value& comment : phase["comments"].items())
-            if (comment["type"] == Value("strategy")) {
-                ++called;
-                EXPECT_EQ(comment["name"], Value(phase["period"] == Value(4) ? "Bomb" : "Sweep"));
-            }
-    EXPECT_GT(called, 8);
+    // A friendly match can have a plan of its own, too.
+    for (const std::string data : { R"({"quarter":4})", R"({"match":2})" }) {
+        call("POST", "/strategy/group", R"(group={"groupId":2,"name":"Special","data":)" + data + "}");
+        const Value match = call("POST", "/matches", "teamId=7");
+        pass(1h);
+        const Value phases = call("GET", "/matches/replay", "matchId=" + match["matchId"].toText())["phases"];
+        int called = 0;
+        for (const Value& phase : phases.items())
+            for (const Value& comment : phase["comments"].items())
+                if (comment["type"] == Value("strategy")) {
+                    ++called;
+                    const bool isSpecial = phase["period"] == Value(4) || data.find("match") != std::string::npos;
+                    EXPECT_EQ(comment["name"], Value(isSpecial ? "Bomb" : "Sweep")) << data;
+                }
+        EXPECT_GT(called, 8);
+    }
 }
