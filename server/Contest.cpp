@@ -279,6 +279,21 @@ void Contest::choose(int chooser, const Value& strategy)
     save();
 }
 
+void Contest::serveCards()
+{
+    if (!isSerious())
+        return;
+    for (const int teamId : { _match.dom, _match.ext }) {
+        if (!_office.isPlayed(teamId))
+            continue;
+        const auto club = _office.recordOf(teamId);
+        for (const auto& player : club->players)
+            if (player->card >= Foul::Red)
+                player->card = 0;
+        _office.save(*club);
+    }
+}
+
 Value Contest::payOut()
 {
     const auto home = _office.isPlayed(_match.dom) ? _office.recordOf(_match.dom) : nullptr;
@@ -321,10 +336,9 @@ void Contest::wearDown(Club& club, bool dom)
             const double energy = club.energyOf(rules, *player, then) - effort * effortOf(rules, club, *player);
             club.setEnergy(*player, energy, then);
         }
-        // A red card is served by missing this match.
-        const int former = player->card >= Foul::Red ? 0 : player->card;
+        const int former = player->card;
         player->card = std::min<int>(former + course.cardsOf(player->playerId), Foul::Red);
-        if (player->card == Foul::Red)
+        if (player->card == Foul::Red && former < Foul::Red)
             inbox.send("player.redcard", { { "name", player->name }, { "playerId", player->playerId } }, time);
         if (hurt.play && hurt.playerId == Value(player->playerId)) {
             const double length = Dice(_match.matchId).between(SHORTEST_INJURY, LONGEST_INJURY);

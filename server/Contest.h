@@ -30,6 +30,8 @@ public:
     // Chooses an attack for the next play. Only Contests made after that play it. Throws when that club has no choice
     // to make.
     void choose(int teamId, const Value& strategy);
+    // Call this once, when the match has begun: players with a red card miss it, and may play in the next one.
+    void serveCards();
     // Applies the match to the clubs that managers play: money, fans, injuries and so on. Call this once, when the
     // match is over. A friendly match changes nothing. Returns the fans, earnings and worn gear by "dom" and "ext".
     Value payOut();

@@ -182,6 +182,8 @@ void Fixtures::advance(Fixture& match)
 {
     Contest contest(_office, match);
     const bool hasBegun = std::exchange(match.endTime, contest.endTime()) > 0;
+    if (!hasBegun)
+        contest.serveCards();
     const bool isSeen = _office.isPlayed(match.dom) || _office.isPlayed(match.ext);
     if (contest.isOver() && (hasBegun || !isSeen)) {
         match.played = true;

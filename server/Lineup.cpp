@@ -28,7 +28,8 @@ bool Lineup::starts(int playerId) const
 {
     return std::ranges::any_of(_players.items(), [&](const Value& player) {
         return player["playerId"] == Value(playerId)
-            && (player["positions"].has("A1") || player["positions"].has("D1"));
+            && std::ranges::any_of(
+                player["positions"].entries(), [](const auto& place) { return place.key[0] != 'S'; });
     });
 }
 

@@ -25,7 +25,7 @@ public:
     // Returns the id, name and post of the player at a place of a formation, from 0. If the place is free, another
     // player of the club stands in.
     Value at(std::string_view formation, int slot) const;
-    // True when the player has a place in the basic attack or defence.
+    // True when the player has a place in an attack or in the defence. Kicks alone tire nobody.
     bool starts(int playerId) const;
     // Takes a player out for the rest of the match. Substitutes get his places, if possible with the same post.
     void replace(const Value& playerId);

@@ -306,24 +306,38 @@ static bool plays(const Value& phase, const Value& playerId)
         phase["dom"]["players"].items(), [&](const Value& player) { return player["playerId"] == playerId; });
 }
 
+// Even when two matches go on at once, whichever begins or ends first.
 TEST_F(EffectTest, ASuspendedPlayerMissesOneMatch)
 {
     const auto teamId = team()["teamId"].toText();
-    Value club = host.store().load("club", teamId);
-    const Value passer = club["players"][5]["playerId"];
-    club.at("players").at(5).set("card", 2);
-    host.store().save("club", teamId, club);
-    for (const bool isSuspended : { true, false }) {
-        const Value match
-            = call("POST", "/challenges/start", "teamId=" + call("GET", "/challenges")["list"][0]["teamId"].toText());
-        pass(1h);
-        const Value phases = call("GET", "/matches/replay", "matchId=" + match["matchId"].toText())["phases"];
-        const auto shown
-            = std::ranges::count_if(phases.items(), [&](const Value& phase) { return plays(phase, passer); });
-        EXPECT_EQ(shown > 0, !isSuspended);
-        if (isSuspended)
-            EXPECT_EQ(team()["players"][5]["card"], Value(0));
-    }
+    const auto passer = team()["players"][5]["playerId"];
+    const auto showRedCard = [&] {
+        Value club = host.store().load("club", teamId);
+        club.at("players").at(5).set("card", 2);
+        host.store().save("club", teamId, club);
+    };
+    const auto begin = [&] {
+        const Value rivals = call("GET", "/challenges")["list"];
+        const Value match = call("POST", "/challenges/start", "teamId=" + rivals[0]["teamId"].toText());
+        pass(1min);
+        team();
+        return match["matchId"].toText();
+    };
+    const auto hasPlayed = [&](const std::string& matchId) {
+        const Value phases = call("GET", "/matches/replay", "matchId=" + matchId)["phases"];
+        EXPECT_GT(phases.size(), 30);
+        return std::ranges::any_of(phases.items(), [&](const Value& phase) { return plays(phase, passer); });
+    };
+    showRedCard();
+    const auto missed = begin(), played = begin();
+    showRedCard(); // in a third match, say
+    pass(1h);
+    EXPECT_FALSE(hasPlayed(missed));
+    EXPECT_TRUE(hasPlayed(played));
+    const auto next = begin();
+    pass(1h);
+    EXPECT_FALSE(hasPlayed(next));
+    EXPECT_EQ(team()["players"][5]["card"], Value(0));
 }
 
 TEST_F(EffectTest, AnInjuredOrExpelledPlayerLeavesTheField)

@@ -280,8 +280,13 @@ TEST_F(MatchTest, LeagueMatchesBringFansAndTicketsAndTireThePlayers)
     EXPECT_EQ(over, 3);
     EXPECT_EQ(team()["spectators"].number(), fans);
     EXPECT_EQ(tickets(), money);
+    // Whoever plays in any attack or in the defence gets tired, but kicks tire nobody.
     const Value players = team()["players"];
-    EXPECT_GE(std::ranges::count_if(players.items(), isTired), 22);
+    for (const Value& player : players.items())
+        EXPECT_EQ(isTired(player), std::ranges::any_of(player["positions"].entries(), [](const auto& place) {
+            return place.key[0] != 'S';
+        })) << writeJson(player);
+    EXPECT_GT(std::ranges::count_if(players.items(), isTired), 22);
 }
 
 TEST_F(MatchTest, AChosenAttackIsPlayed)
