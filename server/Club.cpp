@@ -347,10 +347,13 @@ void Club::paySalaries(const Rules& rules)
 {
     const double sponsored = std::floor(total(rules, "finance"));
     double bill = 0;
-    for (const auto& player : players)
-        bill += player->salary;
+    // Players ask for nothing before their club can have a sponsor.
+    if (rules.allowed("finance", stadiumLevel()) > 0)
+        for (const auto& player : players)
+            bill += player->salary;
+    // Former days without salaries aren't reported with today's.
+    salariesCount = salaries ? salariesCount + 1 : 1;
     salaries = sponsored - bill;
-    ++salariesCount;
     const bool couldHaveOne = rules.allowed("finance", stadiumLevel() - GROWN) > 0;
     if ((sponsored > 0 || couldHaveOne) && money + salaries < 0)
         for (const auto& player : players) {

@@ -231,10 +231,15 @@ TEST_F(ClubTest, TrainsPlayersForTheirEnergy)
 
 TEST_F(ClubTest, PaysSalariesOnceADayAndReportsThem)
 {
+    host.world = played("village");
+    play("village");
     double bill = 0;
-    const Value before = team();
+    const Value before = team(), town = call("GET", "/buildings");
     for (const Value& player : before["players"].items())
         bill += player["salary"].number();
+    for (const Value& building : town["list"].items())
+        if (building["type"] == Value("finance"))
+            bill -= std::floor(host.rules().value("finance", int(building["level"].number())));
     const double start = before["money"].number();
     pass(50h);
     // The game is told so until it has loaded the club. The first call also tells of matches.
@@ -246,6 +251,28 @@ TEST_F(ClubTest, PaysSalariesOnceADayAndReportsThem)
     EXPECT_EQ(club["salariesCount"], 2);
     EXPECT_EQ(club["money"], Value(start - 2 * bill));
     EXPECT_FALSE(team().has("salaries"));
+}
+
+// Whoever leaves in his first minutes finds his money again.
+TEST_F(ClubTest, SalariesBeginWithTheStadiumThatAllowsASponsor)
+{
+    call("PUT", "/buildings", "type=stadium&position=0");
+    pass(1h);
+    const auto id = team()["teamId"].toText();
+    Value club = host.store().load("club", id);
+    Value& stadium = club.at("buildings").at(0);
+    stadium.set("level", host.rules().nextStadiumLevel("finance", 0) - 1);
+    stadium.set("buildingTime", clock.now() + Millis(24h * 7).count());
+    host.store().save("club", id, club);
+    double bill = 0;
+    for (const Value& player : club["players"].items())
+        bill += player["salary"].number();
+
+    pass(24h * 9);
+    const Value grown = team();
+    EXPECT_EQ(grown["money"], Value(club["money"].number() - 2 * bill));
+    EXPECT_EQ(grown["salaries"], Value(-bill));
+    EXPECT_EQ(grown["salariesCount"], 2);
 }
 
 TEST_F(ClubTest, NewLettersTakeThePlaceOfReadOnes)
