@@ -383,9 +383,14 @@ Value Contest::payOutSide(bool dom, double visitors)
         { "moneyEarned", tickets + prize }, { "matchGears", wornGears(dom) } });
 }
 
-Value Contest::rehearse(Office& office, const Value& strategy)
+Value Contest::rehearse(Office& office, Value strategy)
 {
     const bool attacks = strategy["type"].text().starts_with('A');
+    // Against a drawn defence the guests attack, and all is turned by 180 degrees. The second period turns it back
+    // along the field, but not across.
+    for (std::size_t slot = 0; !attacks && slot < strategy["me"].size(); ++slot)
+        if (Value& way = strategy.at("me").at(slot); way["y0"].isNumber())
+            way.set("y0", office.rules.data("MAX_Y") - way["y0"].number());
     const Lineup own(*office.club), other(*office.clubOf(1));
     Game game(office.rules, office.count("rehearsals"), {}, {});
     const auto play = game.rehearse(strategy, attacks);

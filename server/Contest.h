@@ -42,7 +42,7 @@ public:
     // Returns a hash of how some sample matches go by these rules. Rules with another hash play differently.
     static std::string fingerprint(const Rules& rules);
     // Plays an attack or a defence that a manager has drawn, and returns the play alone, in the form of phase().
-    static Value rehearse(Office& office, const Value& strategy);
+    static Value rehearse(Office& office, Value strategy);
 
 private:
     struct Moment {

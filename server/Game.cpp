@@ -383,7 +383,7 @@ void Game::kick(Play& play)
         return;
     }
     const double back = caught * (play.kind == Play::Punt ? _dice.between(0, 15) : _dice.between(15, 38));
-    play.end = play.caught - play.direction() * back;
+    play.end = std::clamp(play.caught - play.direction() * back, 1.0, 99.0);
     play.running = timeFor(back, RUN_SPEED, 500);
 }
 

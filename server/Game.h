@@ -66,7 +66,7 @@ struct Play {
     int scoreExt = 0;
     Value strategy {}; // play of the attack
     Value defence {}; // formation of the defence
-    double aim = 0; // how far a kick-off goes aside, in yards; above 0 towards higher y
+    double aim = 0; // how far a kick-off goes aside, in yards; above 0 to the right of the kicking side
     int receiver = -1; // place of the receiver in the formation; -1 if there is none
     Foul foul {};
     int tries = 0; // number of tries for two points after a draw, including this one

@@ -14,7 +14,7 @@ namespace {
     // The line in drawn plays, and how far players may go beyond the goal lines.
     constexpr double LINE = 50, BEHIND = 9;
     // Places in a formation.
-    constexpr int CENTRE = 2, QUARTERBACK = 5, RUNNER = 7, KICKER = 5, RETURNER = 9;
+    constexpr int CENTRE = 2, QUARTERBACK = 5, RUNNER = 7, KICKER = 5, CHASER = 6, RETURNER = 9;
     // From FIRST_COVER on, defenders cover the attackers at these places.
     constexpr int FIRST_COVER = 7, COVERED[] { 9, 10, 8, 6 };
     constexpr int LINEMEN = 4;
@@ -30,6 +30,7 @@ namespace {
 
     // Speeds in yards per second.
     constexpr double FASTEST = 9, COVERING = 7.5, BLOCKED = 2;
+    constexpr double LEAST_CHASE = 500; // time that a tackler needs at least, in milliseconds
     // The ball leaves the centre after this part of Play::SNAP.
     constexpr double UNTIL_SNAP = 0.6;
 
@@ -67,7 +68,7 @@ Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Line
     , _defenceType(formationOf(play, false))
 {
     lineUp();
-    if (play.tries == 1 && play.kind == Play::Run)
+    if (play.tries == 1)
         comment("overtime", true, QUARTERBACK);
     if (play.kind == Play::LastWhistle) {
         carry(true, QUARTERBACK, play.holding);
@@ -107,7 +108,7 @@ Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Line
 Scene::Spot Scene::ahead(double yards, double y) const
 {
     const double x = _play.start + _play.direction() * yards;
-    return { std::clamp(x, -BEHIND, 100 + BEHIND), std::clamp(y, 1.0, WIDTH - 1) };
+    return { std::clamp(x, -BEHIND, 100 + BEHIND), std::clamp(_play.dom ? y : WIDTH - y, 1.0, WIDTH - 1) };
 }
 
 // About halfway is the end of the first leg if there are two.
@@ -206,6 +207,12 @@ void Scene::beat(Stage stage, double time, Spot ball, const Sure& sure)
     _time += time;
 }
 
+Scene::Spot Scene::onWay(const Actor& actor, Spot to, double time, double after)
+{
+    const double part = time / (time + after);
+    return { actor.place.x + (to.x - actor.place.x) * part, actor.place.y + (to.y - actor.place.y) * part };
+}
+
 int Scene::nearest(bool attacks, Spot spot) const
 {
     const auto& all = team(attacks);
@@ -213,7 +220,7 @@ int Scene::nearest(bool attacks, Spot spot) const
     return int(std::ranges::min_element(all, {}, away) - all.begin());
 }
 
-void Scene::showEnd(bool attacks, int carrier, Spot to)
+void Scene::showEnd(bool attacks, int carrier, Spot to, double time)
 {
     auto& runner = team(attacks)[std::size_t(carrier)];
     const int tackler = nearest(!attacks, to);
@@ -221,8 +228,8 @@ void Scene::showEnd(bool attacks, int carrier, Spot to)
     const bool isStopped = _play.outcome != Play::Scored;
     if (isStopped)
         sure.push_back({ &team(!attacks)[std::size_t(tackler)], { to.x + 0.8 * _play.direction(), to.y } });
-    beat(Running, _play.running, to, sure);
-    carry(attacks, carrier, _play.running);
+    beat(Running, time, to, sure);
+    carry(attacks, carrier, time);
     _scorer = carrier;
     if (_play.ending == "safety") {
         _scorer = tackler;
@@ -257,13 +264,34 @@ void Scene::snap(int to)
 void Scene::showRun()
 {
     auto& runner = _attack[RUNNER];
-    const Spot passer = _attack[QUARTERBACK].place;
+    const Spot passer = _attack[QUARTERBACK].place, handOff { passer.x, passer.y + _play.direction() };
     snap(QUARTERBACK);
-    beat(Holding, _play.holding, passer, { { &runner, { passer.x, passer.y + 1 } } });
+    // The runner starts with the snap.
+    runner.waited = 0;
+    move(runner, onWay(runner, handOff, Play::SNAP, _play.holding), Play::SNAP, INFINITY);
+    beat(Holding, _play.holding, passer, { { &runner, handOff } });
     carry(true, QUARTERBACK, _play.holding);
     comment("run", true, RUNNER);
-    // He runs around the end on his own side.
-    showEnd(true, RUNNER, { _play.end, std::clamp(MIDDLE + 1.6 * (runner.start.y - MIDDLE), 3.0, WIDTH - 3) });
+
+    // The runner follows his drawn way until he is stopped, and from its end he runs straight on.
+    const Spot& now = runner.place;
+    const auto towards = [&](Spot turn, double x, double time) {
+        const double part = std::min((x - now.x) / (turn.x - now.x), 1.0), most = COVERING * time / 1000;
+        return Spot { x, rounded(now.y + std::clamp((turn.y - now.y) * part, -most, most)) };
+    };
+    double left = _play.running;
+    for (const Spot turn : { wayOf(RUNNER, false), wayOf(RUNNER, true) }) {
+        const double time = left * (turn.x - now.x) / (_play.end - now.x);
+        if (!(time > 0))
+            continue;
+        if (left - time < LEAST_CHASE)
+            return showEnd(true, RUNNER, towards(turn, _play.end, left), left);
+        const Spot next = towards(turn, turn.x, time);
+        beat(Running, time, next, { { &runner, next } });
+        carry(true, RUNNER, time);
+        left -= time;
+    }
+    showEnd(true, RUNNER, { _play.end, now.y }, left);
 }
 
 void Scene::showSack()
@@ -273,7 +301,7 @@ void Scene::showSack()
     beat(Holding, _play.holding, passer);
     carry(true, QUARTERBACK, _play.holding);
     comment("blitz", true, QUARTERBACK, nearest(false, passer));
-    showEnd(true, QUARTERBACK, { _play.end, passer.y });
+    showEnd(true, QUARTERBACK, { _play.end, passer.y }, _play.running);
 }
 
 void Scene::showPass()
@@ -290,17 +318,24 @@ void Scene::showPass()
     const Spot beyond { to.x + 1.2 * _play.direction(), to.y };
     beat(Flying, _play.flying, to,
         { { &target, isCaught ? to : beyond }, { &_defence[std::size_t(defender)], isCaught ? beyond : to } });
-    fly("pass", to, _play.flying);
     if (_play.outcome == Play::Incomplete) {
+        // The ball flies over both players and stays on the ground. It only counts as the defender's, so that the pass
+        // has failed.
+        const Spot ground { to.x + 4 * _play.direction(), to.y };
+        fly("pass", ground, _play.flying);
         comment("passFailed", true, QUARTERBACK, receiver);
         carry(false, defender, 0);
-    } else if (_play.outcome == Play::Intercepted) {
+        fly("drop", ground, 0);
+        return;
+    }
+    fly("pass", to, _play.flying);
+    if (_play.outcome == Play::Intercepted) {
         comment("interception", false, defender, QUARTERBACK);
         comment("turnover", false, defender);
-        showEnd(false, defender, { _play.end, to.y });
+        showEnd(false, defender, { _play.end, to.y }, _play.running);
     } else {
         comment("pass", true, QUARTERBACK, receiver);
-        showEnd(true, receiver, { _play.end, to.y });
+        showEnd(true, receiver, { _play.end, to.y }, _play.running);
     }
 }
 
@@ -308,6 +343,14 @@ void Scene::showKick()
 {
     const bool isShot = !isReturned();
     auto& kicker = _attack[KICKER];
+    // The ball flies far beyond the kicking side. So one man runs all the time to where he will tackle the returner.
+    const Spot tackle { _play.end, MIDDLE };
+    const auto withChaser = [&](Sure sure, double time, double after) {
+        auto& chaser = _attack[CHASER];
+        if (_play.running > 0)
+            sure.push_back({ &chaser, onWay(chaser, tackle, time, after) });
+        return sure;
+    };
     if (_play.kind == Play::KickOff) {
         const double time = Play::SNAP + _play.holding;
         for (const bool attacks : { true, false })
@@ -320,7 +363,8 @@ void Scene::showKick()
         comment("kickoff", true, KICKER);
     } else {
         snap(KICKER);
-        beat(Holding, _play.holding, kicker.place, { { &kicker, kicker.place } });
+        beat(Holding, _play.holding, kicker.place,
+            withChaser({ { &kicker, kicker.place } }, _play.holding, _play.flying + _play.running));
         carry(true, KICKER, _play.holding);
     }
     _scorer = KICKER;
@@ -332,13 +376,13 @@ void Scene::showKick()
     }
     if (_play.kind == Play::Punt)
         comment("punt", true, KICKER);
-    const Spot to { rounded(_play.caught), rounded(_defence[RETURNER].place.y + _play.aim) };
-    beat(Flying, _play.flying, to, { { &_defence[RETURNER], to } });
+    const Spot to { rounded(_play.caught), rounded(_defence[RETURNER].place.y + _play.direction() * _play.aim) };
+    beat(Flying, _play.flying, to, withChaser({ { &_defence[RETURNER], to } }, _play.flying, _play.running));
     fly("kick", to, _play.flying);
     if (_play.outcome == Play::Touchback)
         comment("touchback", false, RETURNER);
     else
-        showEnd(false, RETURNER, { _play.end, MIDDLE });
+        showEnd(false, RETURNER, tackle, _play.running);
 }
 
 int Scene::idOf(bool attacks, int slot) const
@@ -379,7 +423,8 @@ void Scene::carry(bool attacks, int slot, double time)
 
 void Scene::fly(const char* type, Spot to, double time)
 {
-    _ball.push({ { "type", type }, { "x", to.x }, { "y", to.y }, { "time", time } });
+    _ball.push({ { "type", type }, { "dom", _ball[_ball.size() - 1]["dom"] }, { "x", to.x }, { "y", to.y },
+        { "time", time } });
 }
 
 Value Scene::describe(bool attacks) const

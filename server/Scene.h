@@ -39,7 +39,7 @@ private:
     enum Stage { Holding, Flying, Running }; // what happens to the ball
 
     bool isReturned() const { return _play.kind == Play::KickOff || _play.kind == Play::Punt; }
-    // Returns the place `yards` ahead of the line, as seen by the side with the ball, and `y` from the side line.
+    // Returns the place `yards` ahead of the line and `y` from the left side line, as seen by the side with the ball.
     Spot ahead(double yards, double y) const;
     // Returns the end of an attacker's drawn way, or a place about halfway.
     Spot wayOf(int slot, bool whole) const;
@@ -50,18 +50,21 @@ private:
     void showSack();
     void showPass();
     void showKick();
-    // Moves the player with the ball to the spot `to`, where an opponent stops him unless he scores.
-    void showEnd(bool attacks, int carrier, Spot to);
+    // Moves the player with the ball to the spot `to` in that time. There an opponent stops him unless he scores.
+    void showEnd(bool attacks, int carrier, Spot to, double time);
 
     // Moves all players for that time. Those in `sure` reach their spots, the others go where they help their side.
     void beat(Stage stage, double time, Spot ball, const Sure& sure = {});
     void help(Stage stage, bool attacks, int slot, Spot ball, double time);
     void move(Actor& actor, Spot to, double time, double speed); // as far as the speed allows, in yards per second
+    // Returns where the player is after `time` when he runs evenly to the spot `to`, and needs `after` for the rest.
+    static Spot onWay(const Actor& actor, Spot to, double time, double after);
     int nearest(bool attacks, Spot spot) const; // returns a slot
 
     // These add to the way of the ball, and move nobody: a player has it for that time, on his way to the place where
     // he is now, or it flies to a spot.
     void carry(bool attacks, int slot, double time);
+    // During a flight, the ball belongs to the side that had it last.
     void fly(const char* type, Spot to, double time);
     // Adds a comment about one player, or about two if `other` isn't -1: his teammate in a pass, else an opponent.
     void comment(std::string_view type, bool attacks, int slot, int other = -1);

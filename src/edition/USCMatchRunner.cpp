@@ -49,7 +49,8 @@ void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)
     field->setPhase(phase.nextPhase, phase.nextX0, phase.nextXObjective);
     if (phase.period && phase.nextPeriod && phase.period != phase.nextPeriod)
         changeSides(std::min(wait, LONGEST_TURN));
-    if (match->own())
+    // Nobody chooses a kick, or a try for two points.
+    if (match->own() && phase.nextPhase)
         chooseStrategy(phase, wait);
 }
 

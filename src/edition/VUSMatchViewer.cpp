@@ -87,7 +87,7 @@ void VUSMatchViewer::layOutChoice()
 
 void VUSMatchViewer::showPhase(int down, double start, double objective)
 {
-    _info->updatePhase(down, nearest(std::abs(objective - start)));
+    _info->updatePhase(down, std::max(nearest(std::abs(objective - start)), 1.0));
     const bool glides = _firstDown->visible() && _firstDown->x() != 0;
     for (const auto& [line, x] : { std::pair(_scrimmage, start), std::pair(_firstDown, objective) }) {
         endTweensOf(*line); // a replay may have jumped to another phase

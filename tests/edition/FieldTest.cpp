@@ -198,6 +198,8 @@ TEST_F(FieldTest, TheLinesStandWhereAReplayHasJumpedTo)
         return false;
     });
     EXPECT_EQ(lines, (std::vector { 50.0, 60.0 }));
+    field->setPhase(3, 59.8, 60);
+    EXPECT_TRUE(find(*page, "3rd & 1")) << "something is still missing";
 }
 
 TEST_F(FieldTest, TheScoreTellsTheDownAndTheWayToGo)

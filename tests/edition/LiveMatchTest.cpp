@@ -59,6 +59,7 @@ TEST_F(LiveMatchTest, IsShownAsTheServerPlaysIt)
     runner->field->signalStrategy.listen(scope, [&] {
         const auto& choice = runner->field->choice;
         choices.push_back(choice.groups ? "choose" : choice.left() > 0ms ? "wait" : "over");
+        EXPECT_GT(runner->field->phase, 0) << "nobody chooses a kick";
     });
     playOn();
     ASSERT_EQ(ends, 1);

@@ -129,7 +129,7 @@ TEST_F(PhaseTest, AReplayShowsTheSameWhereverItComesFrom)
             { "ball",
                 { { "actions",
                     Value::list({ carried(2, 700), { { "x", 50 }, { "y", 9 }, { "time", 600 }, { "delay", 200 } },
-                        carried(4, 500) }) } } } };
+                        carried(4, 500), carried(6, 0), { { "x", 55 }, { "y", 11 }, { "time", 0 } } }) } } } };
     };
     const auto whole = make<Timeline>();
     whole->append(*play(phase(1, side(1, 30, run(50, 9, 1500)))));
@@ -153,6 +153,19 @@ TEST_F(PhaseTest, AReplayShowsTheSameWhereverItComesFrom)
     for (const int time : { 11900, 3800, 4300, 700, 9000, 4700, 5300, 2500, 8100, 1800, 100 }) {
         whole->seek(Millis(time));
         EXPECT_EQ(look(), played[time]) << time;
+    }
+}
+
+// The last actions of the ball may take no time: somebody picks it up after a fumble, or nobody has caught a pass.
+TEST_F(PhaseTest, TheBallEndsWithItsLastAction)
+{
+    const Value flight { { "x", 55 }, { "y", 11 }, { "time", 0 } };
+    for (const auto& [last, by] : { std::pair(carried(6, 0), &player(true, 6)), { flight, nullptr } }) {
+        play({ { "time", 1 }, { "duration", 1000 }, { "dom", side(1, 30) }, { "ext", side(21, 70) },
+            { "ball", { { "actions", Value::list({ carried(2, 1000), carried(4, 0), last }) } } } });
+        program.loop.advance(2s);
+        EXPECT_EQ(ball().player, by);
+        EXPECT_EQ(ball().x, by ? 30 : 55);
     }
 }
 

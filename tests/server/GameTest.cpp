@@ -154,11 +154,113 @@ TEST_F(GameTest, AShortKickOffMayBeWonBack)
     EXPECT_TRUE(won > 5 && won < 50) << won;
 }
 
+TEST_F(GameTest, AKickOffGoesToTheChosenSide)
+{
+    const Lineup players(1, Value::list());
+    for (const int side : { 0, 2 })
+        playWith(Value::list({ plan("", { { "kickoffDirection", side } }) }), 4,
+            [&](const Play& play, const Play&, bool attacks) {
+                if (!attacks || play.kind != Play::KickOff)
+                    return;
+                const Value ball = Scene(host.rules(), play, players, players).phase()["ball"];
+                // The home side attacks towards higher x, so its right is at higher y.
+                EXPECT_EQ(ball["actions"][1]["y"].number() > 26.5, play.dom == (side == 2)) << play.dom << side;
+            });
+}
+
+// The drawn way leads aside to (53, 35), and from there to (58, 32). The guests' plays are turned by 180 degrees.
+TEST_F(GameTest, ARunnerFollowsHisDrawnWay)
+{
+    constexpr int RUNNER = 7;
+    const auto& rules = host.rules();
+    Value called { { "type", "A3" }, { "me", rules["usRealStrategies"]["A3"] } };
+    for (const auto& [key, place] : { std::pair("xf", 53), { "yf", 35 }, { "xf2", 58 }, { "yf2", 32 } })
+        called.at("me").at(RUNNER).set(key, place);
+    const auto side = Force::even(20, Rivals::plans(rules, Rivals::Mixed));
+    const Lineup players(1, Value::list());
+    std::map<bool, int> far, stopped; // by side
+    for (int match = 0; match < 30; ++match)
+        for (Game game(rules, match, side, side); !game.isOver();) {
+            const auto play = game.play(game.next().down ? called : Value());
+            if (play.kind != Play::Run || !play.down)
+                continue;
+            const Value phase = Scene(rules, play, players, players).phase();
+            const Value& moves = phase[play.dom ? "dom" : "ext"]["players"][RUNNER]["actions"];
+            const auto across
+                = [&](const Value& move) { return play.dom ? move["y"].number() : 53 - move["y"].number(); };
+            const double yards = (play.end - play.start) * play.direction(), end = across(moves.items().back());
+            const auto passes = [&](double ahead, double y) {
+                return std::ranges::any_of(moves.items(), [&](const Value& move) {
+                    return std::abs(move["x"].number() - play.start - ahead * play.direction()) < 0.1
+                        && std::abs(across(move) - y) < 0.1;
+                });
+            };
+            if (yards > 14) {
+                ++far[play.dom];
+                EXPECT_TRUE(passes(3, 35) && passes(8, 32) && std::abs(end - 32) < 0.1) << writeJson(moves);
+            } else if (std::abs(yards) < 3) {
+                ++stopped[play.dom];
+                EXPECT_TRUE(end > 30 && end <= 35) << writeJson(moves);
+            }
+        }
+    for (const bool dom : { true, false })
+        EXPECT_TRUE(far[dom] > 10 && stopped[dom] > 10) << far[dom] << " " << stopped[dom];
+}
+
+TEST_F(GameTest, NobodyCrossesTheFieldInNoTime)
+{
+    constexpr double FASTEST = 25; // in yards per second; time runs faster than in a real match
+    const auto& rules = host.rules();
+    const auto side = Force::even(20, Rivals::plans(rules, Rivals::Mixed));
+    const Lineup players(1, Value::list());
+    for (int match = 0; match < 20; ++match)
+        for (Game game(rules, match, side, side); !game.isOver();) {
+            const auto play = game.play();
+            const Value phase = Scene(rules, play, players, players).phase();
+            for (const auto* const team : { "dom", "ext" })
+                for (const Value& player : phase[team]["players"].items()) {
+                    double x = player["x"].number(), y = player["y"].number();
+                    for (const Value& move : player["actions"].items()) {
+                        const double way = std::hypot(move["x"].number() - x, move["y"].number() - y);
+                        ASSERT_LT(way / move["time"].number() * 1000, FASTEST) << play.kind << writeJson(player);
+                        x = move["x"].number();
+                        y = move["y"].number();
+                    }
+                }
+        }
+}
+
+// Nobody has the ball after an incomplete pass, and who has recovered a fumble keeps it.
+TEST_F(GameTest, TheBallStaysWhereThePlayHasEnded)
+{
+    const auto& rules = host.rules();
+    const auto side = Force::even(20, Rivals::plans(rules, Rivals::Mixed));
+    const Lineup players(1, Value::list());
+    std::map<Play::Outcome, int> seen;
+    for (int match = 0; match < 30; ++match)
+        for (Game game(rules, match, side, side); !game.isOver();) {
+            const auto play = game.play();
+            if (play.kind != Play::Run && play.kind != Play::Pass)
+                continue;
+            ++seen[play.outcome];
+            const Value phase = Scene(rules, play, players, players).phase();
+            const Value& last = phase["ball"]["actions"].items().back();
+            EXPECT_EQ(last.has("player"), play.outcome != Play::Incomplete);
+            // The side that loses the ball mustn't get a first down in the statistics.
+            if (play.outcome == Play::Incomplete || play.turnover())
+                EXPECT_EQ(last["dom"], Value(!play.dom));
+            if (play.outcome == Play::Fumbled)
+                EXPECT_NEAR(last["x"].number(), play.end, 1);
+        }
+    EXPECT_TRUE(seen[Play::Incomplete] > 10 && seen[Play::Fumbled] > 3 && seen[Play::Intercepted] > 3);
+}
+
 // The side that tries first after a level match has no advantage.
 TEST_F(GameTest, TriesAfterALevelMatchBringTwoPointsOrNone)
 {
     const auto& rules = host.rules();
     const auto side = Force::even(20, Rivals::plans(rules, Rivals::Mixed));
+    const Lineup players(1, Value::list());
     int level = 0, wonByFirst = 0;
     for (int match = 0; match < 2000; ++match) {
         Game game(rules, match, side, side);
@@ -169,6 +271,8 @@ TEST_F(GameTest, TriesAfterALevelMatchBringTwoPointsOrNone)
             if (!last.tries || game.isOver())
                 continue;
             first = first.value_or(last.dom);
+            const Value comments = Scene(rules, last, players, players).phase()["comments"];
+            EXPECT_EQ(comments[0]["type"] == Value("overtime"), last.tries == 1) << last.kind;
             const int points = game.next().scoreDom + game.next().scoreExt - last.scoreDom - last.scoreExt;
             EXPECT_EQ(points, last.outcome == Play::Scored ? 2 : 0);
         }

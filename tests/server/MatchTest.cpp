@@ -335,4 +335,11 @@ TEST_F(MatchTest, ShowsAPlayThatIsDrawn)
     EXPECT_EQ(receiver["x"], Value(48));
     EXPECT_EQ(receiver["y"], Value(3));
     EXPECT_GT(shown["time"].number(), 0);
+
+    const Value defence = call("GET", "/matches/test",
+        R"(strategy={"type":"D1","me":[{"x0":60,"y0":5},{},{},{},{},{},{},{},{},{},{}]}&ballPosition=5)");
+    const Value& defender = defence["dom"]["players"][0];
+    EXPECT_EQ(defence["period"], Value(2)) << "the sides have changed";
+    EXPECT_EQ(defender["x"], Value(40));
+    EXPECT_EQ(defender["y"], Value(5));
 }
