@@ -16,7 +16,6 @@ struct Session {
     Store& store;
     double now = 0; // time of the call, in milliseconds since 1970
     std::string memberId {}; // id of the manager's account; empty before he has logged in
-    int watchedMatch = 0; // id of the match that the manager has watched live last; 0 when there is none
 };
 
 // One call of the game server. `answer` returns the data of the reply. When the rules of the game say no, it throws a

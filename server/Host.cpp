@@ -138,10 +138,8 @@ std::string Host::openSession(std::string memberId, std::string_view continued)
     KnownSession opened { { .host = *this, .store = _store, .memberId = memberId }, ++_opened };
     // The former session keeps its last answer, too, since the reply with the id of the new one may get lost.
     const auto former = _sessions.find(continued);
-    if (former != _sessions.end() && former->second.session.memberId == memberId) {
+    if (former != _sessions.end() && former->second.session.memberId == memberId)
         opened.last = former->second.last;
-        opened.session.watchedMatch = former->second.session.watchedMatch;
-    }
     auto id = secret();
     if (Value kept = _store.load(ANSWER, memberId); kept["sessions"].has(continued)) {
         kept.set("sessions", Value::record({ { std::string(continued), true }, { id, true } }));

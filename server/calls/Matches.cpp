@@ -85,7 +85,6 @@ static Value loadPhase(Office& office, int matchId)
     const auto match = begun(office, matchId);
     if (match->played)
         throw Refusal("match.finished");
-    office.watchedMatch() = match->matchId;
     return Contest(office, *match).phase();
 }
 
@@ -102,12 +101,12 @@ static Value loadReplay(Office& office, int matchId)
     return replay;
 }
 
-// Chooses an attack for the match that the manager is watching, or for the first running match of his teams.
-static void select(Office& office, int strategyId)
+// Chooses an attack for a running match of the manager's teams. Older clients don't say for which one: for the first.
+static void select(Office& office, const Value& matchId, int strategyId)
 {
     const auto matches = ownMatches(office);
-    const auto match = std::ranges::find_if(matches, [&, watched = office.watchedMatch()](const auto& each) {
-        return each->isRunning(office.now) && (!watched || each->matchId == watched);
+    const auto match = std::ranges::find_if(matches, [&](const auto& each) {
+        return each->isRunning(office.now) && (matchId.isUndefined() || each->matchId == whole(matchId));
     });
     if (match == matches.end())
         throw Refusal("match.finished");
@@ -133,7 +132,7 @@ std::vector<Call> matchCalls()
         Office::call("GET", "/matches/running", loadRunning),
         Office::call("GET", "/matches/phase", loadPhase, id("matchId"), id("phaseId")),
         Office::call("GET", "/matches/replay", loadReplay, id("matchId")),
-        Office::call("POST", "/matches/selectStrategy", select, id("strategyId"), id("phaseId")),
+        Office::call("POST", "/matches/selectStrategy", select, id("matchId"), id("strategyId"), id("phaseId")),
         Office::call("GET", "/matches/test", test, record("strategy"), number("ballPosition", 0, 100)),
     };
 }

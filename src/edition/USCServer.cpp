@@ -9,9 +9,10 @@ Promise<Value> USCServer::swapPlayersUS(int playerId1, int playerId2, std::strin
             { "selectedTeamId", given(teamId) } });
 }
 
-Promise<Value> USCServer::selectStrategy(int strategyId, int phaseId)
+Promise<Value> USCServer::selectStrategy(int matchId, int strategyId, int phaseId)
 {
-    return set(Area::None, "POST", "/matches/selectStrategy", { { "strategyId", strategyId }, { "phaseId", phaseId } });
+    return set(Area::None, "POST", "/matches/selectStrategy",
+        { { "matchId", matchId }, { "strategyId", strategyId }, { "phaseId", phaseId } });
 }
 
 }

@@ -12,6 +12,7 @@
 #include "edition/VUSStrategyTypeDialog.h"
 #include "game/Visit.h"
 #include "game/help/VHelpDialog.h"
+#include "game/match/Match.h"
 #include "game/strategy/Strategy.h"
 #include "game/tutorial/CTutorial.h"
 
@@ -22,8 +23,10 @@ void USCUI::init()
     constexpr int NEXT_PHASE = -1;
     // Between the downs of a live match, the manager chooses the next play.
     overrideView<VMatchViewer, VUSMatchViewer>([this](VUSMatchViewer& page) {
-        page.selectStrategyFn = [this](const Ref<Strategy>& play) {
-            static_cast<USCServer&>(*cmain().cserver).selectStrategy(play->strategyId, NEXT_PHASE).silent();
+        page.selectStrategyFn = [this](const Match& match, const Ref<Strategy>& play) {
+            static_cast<USCServer&>(*cmain().cserver)
+                .selectStrategy(match.matchId, play->strategyId, NEXT_PHASE)
+                .silent();
         };
     });
     overrideView<VMatchSummary, VUSMatchSummary>();

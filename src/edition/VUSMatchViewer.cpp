@@ -57,7 +57,7 @@ void VUSMatchViewer::showChoice()
         .called = choice.called,
         .selectFn = [this, shown = field()](const Ref<Strategy>& play) {
             shown->choice.called = play;
-            selectStrategyFn(play);
+            selectStrategyFn(*shown->match, play);
         } });
     layOutChoice();
 }

@@ -10,7 +10,7 @@ namespace edition {
 class VUSMatchViewer : public VMatchViewer {
 public:
     // Sends the play that the manager has chosen.
-    Fn<void(Ref<Strategy>)> selectStrategyFn;
+    Fn<void(const Match&, Ref<Strategy>)> selectStrategyFn;
 
     void init() override;
     void setup(const Data& data) override;

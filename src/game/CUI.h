@@ -123,9 +123,10 @@ public:
     // Returns the function that opens a building's own screen; null for buildings without one.
     Action openFn(const Building& building);
 
-    // Show the club's next match in the header and on the map, and the clock of that match while it is played.
+    // Shows the club's next match in the header and on the map.
     void showNextMatch(const Ref<Match>& match);
-    void updateNextMatchTimer(double time = NAN); // milliseconds since the start; NaN hides the clock
+    // Shows the clock of a live match, in milliseconds since its start, if the header shows that match.
+    void updateNextMatchTimer(const Match& match, double time);
     // Shows a live match, or a replay with its timeline, on which `statistics` marks the events.
     Promise<> showField(Ref<Field> field, Ref<Timeline> timeline = nullptr, Ref<StatisticMatch> statistics = nullptr);
     // Returns the match page if it is in front and shows this field; else null.

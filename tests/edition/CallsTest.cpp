@@ -99,7 +99,7 @@ struct CallsTest : StartTest {
         calls.loadReplay(1);
         calls.playMatch(7);
         calls.loadMatchPhase(1, 1);
-        calls.selectStrategy(1, -1);
+        calls.selectStrategy(7, 1, -1);
 
         calls.loadLeague(team);
         calls.loadLeagueMatches(team);

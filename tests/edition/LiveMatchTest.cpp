@@ -9,8 +9,13 @@
 #include "game/field/Field.h"
 #include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"
+#include "game/field/VMatchViewer.h"
 #include "game/match/CMatch.h"
 #include "game/match/CStatistics.h"
+#include "game/match/VMatchSummary.h"
+#include "game/shell/VHeader.h"
+#include "game/shell/VMain.h"
+#include "game/shell/VNextMatch.h"
 #include "game/strategy/StrategyGroup.h"
 #include "game/team/CTeam.h"
 #include "runtime/display/Window.h"
@@ -22,11 +27,16 @@ struct LiveMatchTest : ShownStartTest {
     {
         start();
         program.loop.advance(2s);
-        const auto arranged = main().cmatch->playMatch();
-        program.loop.advance(1s);
-        match = arranged.value();
+        match = arrange();
         match->signalEnd.listen(scope, [this] { ++ends; });
         runner = main().cfield->runLiveMatch(match);
+    }
+    // Arranges a friendly, which begins after 10 seconds.
+    Ref<Match> arrange()
+    {
+        const auto arranged = main().cmatch->playMatch();
+        program.loop.advance(1s);
+        return arranged.value();
     }
     Value replay()
     {
@@ -135,8 +145,36 @@ TEST_F(LiveMatchTest, ADeviceThatSleptFindsTheMatchAgain)
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(LiveMatchTest, AMatchIsFollowedThatBeginsDuringAnother)
+{
+    auto& ui = *main().cui;
+    program.loop.advance(40s);
+    const auto second = arrange();
+    program.loop.advance(20s);
+    EXPECT_TRUE(second->running);
+    ASSERT_TRUE(main().cfield->liveMatchRunners.contains(second->matchId));
+    const auto other = main().cfield->liveMatchRunners[second->matchId];
+    for (const auto& watched : { match, second, match, second })
+        main().cfield->showLiveMatch(watched);
+    // The header shows the clock of the first match until that match ends, and then at once that of the second.
+    for (int seconds = 0; second->running && seconds < 1200; ++seconds) {
+        const auto clock = Match::timeString((match->running ? runner : other)->field->time);
+        EXPECT_TRUE(find(ui.main->header.nextMatch(), "Watch live (" + clock + ")")) << seconds << " " << clock;
+        program.loop.advance(1s);
+    }
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(second->running);
+    // Nothing leads back to the fields.
+    EXPECT_TRUE(ui.pageInFront<VMatchSummary>());
+    ui.backToLastView();
+    EXPECT_FALSE(ui.pageInFront<VMatchViewer>());
+}
+
 TEST_F(LiveMatchTest, APlayIsCalledThoughNobodyAnswers)
 {
+    program.loop.advance(10s);
+    match = arrange(); // while the first match goes on
+    runner = main().cfield->runLiveMatch(match);
     main().cfield->showLiveMatch(match);
     const auto& choice = runner->field->choice;
     for (int second = 0; !choice.groups && second < 180; ++second)

@@ -339,8 +339,10 @@ TEST_F(SquadTest, UpdatesMatchesAndFindsTheNextOne)
     const auto next = store->handleMatch(match(2, 1, false, 0)), later = store->handleMatch(match(3, 2, false, 0));
     EXPECT_EQ(store->findNextMatch({ played, next, later }), next);
     EXPECT_EQ(store->findNextMatch({ next, later }), next);
-    EXPECT_FALSE(store->findNextMatch({ next, played }));
+    EXPECT_FALSE(store->findNextMatch({ played }));
     EXPECT_FALSE(store->findNextMatch({}));
+    const auto longer = store->handleMatch(match(4, -2, true, 0));
+    EXPECT_EQ(store->findNextMatch({ longer, played, next }), longer);
     // A match that has begun since the server told of it may still be going on.
     played->readTime = played->startTime - 1;
     EXPECT_EQ(store->findNextMatch({ played, next }), played);

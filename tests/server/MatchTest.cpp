@@ -292,13 +292,14 @@ TEST_F(MatchTest, LeagueMatchesBringFansAndTicketsAndTireThePlayers)
 TEST_F(MatchTest, AChosenAttackIsPlayed)
 {
     const Value match = call("POST", "/matches", "teamId=9");
-    EXPECT_EQ(call("POST", "/matches/selectStrategy", "strategyId=-3&phaseId=-1"), Value("match.finished"));
+    EXPECT_EQ(
+        call("POST", "/matches/selectStrategy", in(match) + "&strategyId=-3&phaseId=-1"), Value("match.finished"));
     pass(Millis(match["startTime"].number()) + 2s);
     int chosen = 0, refused = 0;
     for (Value next = phase(match); next.isRecord() && next.has("nextPhaseTime"); next = phase(match)) {
         const bool isOpen = next["dom"]["showStrategies"].flag();
         EXPECT_FALSE(next["ext"]["showStrategies"].flag());
-        const Value answer = call("POST", "/matches/selectStrategy", "strategyId=-3&phaseId=-1");
+        const Value answer = call("POST", "/matches/selectStrategy", in(match) + "&strategyId=-3&phaseId=-1");
         EXPECT_EQ(answer.isNull(), isOpen) << answer.toText();
         ++(isOpen ? chosen : refused);
         pass(Millis(next["nextPhaseTime"].number()) + 2s);
@@ -307,20 +308,31 @@ TEST_F(MatchTest, AChosenAttackIsPlayed)
     EXPECT_GT(refused, 8);
 }
 
-TEST_F(MatchTest, AChosenAttackIsOnlyForTheWatchedMatch)
+TEST_F(MatchTest, AChosenAttackIsOnlyForItsMatch)
 {
-    const Value other = call("POST", "/matches", "teamId=9"), watched = call("POST", "/matches", "teamId=11");
-    pass(12s);
+    const Value first = call("POST", "/matches", "teamId=9"), second = call("POST", "/matches", "teamId=11");
+    // Waits until another attack can be chosen in the match, and chooses one after the game has asked for both matches.
+    const auto choose = [&](const Value& open, const std::string& which) {
+        pass(12s);
+        for (Value now = phase(open); now.isRecord() && !now["dom"]["showStrategies"].flag(); now = phase(open))
+            pass(Millis(now["nextPhaseTime"].number()) + 2s);
+        phase(first);
+        phase(second);
+        return call("POST", "/matches/selectStrategy", which + "strategyId=-3&phaseId=-1");
+    };
     const auto chosen = [this](const Value& match) {
         return host.store().load("contest", match["matchId"].toText())["plays"].size();
     };
-    phase(other);
-    for (Value next = phase(watched); next.has("nextPhaseTime") && !chosen(watched); next = phase(watched)) {
-        call("POST", "/matches/selectStrategy", "strategyId=-3&phaseId=-1");
-        pass(Millis(next["nextPhaseTime"].number()) + 2s);
-    }
-    EXPECT_EQ(chosen(watched), 1);
-    EXPECT_EQ(chosen(other), 0);
+    EXPECT_TRUE(choose(first, in(first) + "&").isNull());
+    EXPECT_EQ(chosen(first), 1);
+    EXPECT_EQ(choose(second, "matchId=999&"), Value("match.finished"));
+    EXPECT_TRUE(choose(second, in(second) + "&").isNull());
+    EXPECT_EQ(chosen(first), 1);
+    EXPECT_EQ(chosen(second), 1);
+    // Clients of the former version don't say for which match.
+    EXPECT_TRUE(choose(first, "").isNull());
+    EXPECT_EQ(chosen(first), 2);
+    EXPECT_EQ(chosen(second), 1);
 }
 
 TEST_F(MatchTest, ShowsAPlayThatIsDrawn)

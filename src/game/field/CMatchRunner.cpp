@@ -170,18 +170,18 @@ void CMatchRunner::onTimelineStart(Timeline& started, const MatchPhase& phase)
         match->running = true;
         match->signalUpdated.dispatch();
     }
-    if (match->own()) {
+    // Two matches of the club may be live at once.
+    if (match == CMatch::findNextMatch(cmain.cmatch->matches))
         cmain.cui->showNextMatch(match);
+    if (match->own())
         cmain.cbuilding->activateBuildings("stadium", (started.duration() - started.time()).count());
-    }
     hideLoading();
 }
 
 void CMatchRunner::onTimelineUpdate(Animation& playing, const MatchPhase& phase)
 {
     field->time = phase.clockAfter(playing.time().count());
-    if (match->own())
-        cmain.cui->updateNextMatchTimer(field->time);
+    cmain.cui->updateNextMatchTimer(*match, field->time);
 }
 
 void CMatchRunner::onTimelineComplete(const MatchPhase& phase)

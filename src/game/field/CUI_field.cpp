@@ -79,6 +79,9 @@ void FieldVisit::play(const std::string& sound)
 Promise<> CUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<StatisticMatch> statistics)
 {
     log<CUI>().info("showField", field->mode);
+    // A manager who changes between live matches has each only once in the history, so that onMatchEnd() removes it.
+    if (!timeline)
+        removeBackFn(CField::operationOf(*field));
     // Coming back to a live match follows it again if its runner has gone.
     addBackFn(CField::operationOf(*field),
         [=, this] { timeline ? showField(field, timeline, statistics) : cmain().cfield->showLiveMatch(field->match); });

@@ -5,6 +5,7 @@
 #include "core/TimeUtils.h"
 #include "framework/MiniGameErrors.h"
 #include "framework/MiniGameMember.h"
+#include "game/C.h"
 #include "game/CMain.h"
 #include "game/CPush.h"
 #include "game/CServer.h"
@@ -14,6 +15,8 @@
 #include "game/ZKMember.h"
 #include "game/facebook/CFacebook.h"
 #include "game/field/CField.h"
+#include "game/field/CMatchRunner.h"
+#include "game/field/Field.h"
 #include "game/league/CLeague.h"
 #include "game/team/CTeam.h"
 #include "game/worldcup/CWorldCup.h"
@@ -98,13 +101,8 @@ Ref<Match> CMatch::handleNewMatch(const Value& json)
 
 Ref<Match> CMatch::findNextMatch(const Matches& list)
 {
-    Ref<Match> next;
-    for (const auto& match : list | std::views::reverse) {
-        if (match->hasResult())
-            break;
-        next = match;
-    }
-    return next;
+    const auto next = std::ranges::find_if(list, [](const auto& match) { return !match->hasResult(); });
+    return next == list.end() ? nullptr : *next;
 }
 
 CMatch::Matches& CMatch::sortMatches(Matches& list, bool desc)
@@ -122,7 +120,12 @@ Promise<CMatch::Matches> CMatch::getMatches(bool forceReload)
     const Matches list = matches; // includes matches that were arranged since the list was loaded
     if (const auto next = findNextMatch(list)) {
         cmain.cui->showNextMatch(next);
-        cmain.cfield->runLiveMatch(next);
+        // Other matches may begin while the next one is live, which takes less than an hour. Later ones get a runner
+        // when it has ended.
+        for (const auto& match : list)
+            if (!match->hasResult() && match->startTime < next->startTime + C::HOUR)
+                cmain.cfield->runLiveMatch(match);
+        cmain.cui->updateNextMatchTimer(*next, cmain.cfield->runLiveMatch(next)->field->time);
     } else {
         cmain.cui->showNextLeague().silent();
     }

@@ -22,7 +22,7 @@ public:
     // Reads a match that has just been arranged, and adds it to `matches`.
     Ref<Match> handleNewMatch(const Value& json);
 
-    // Returns the match after the last finished one in a list sorted by date, or null. It may be running.
+    // Returns the first match without a result in a list sorted by date, or null. It may be running.
     static Ref<Match> findNextMatch(const Matches& list);
     static Matches& sortMatches(Matches& list, bool desc = false);
 

@@ -30,9 +30,9 @@ void CUI::showNextMatch(const Ref<Match>& match)
     main->map.setup({ .nextMatch = match });
 }
 
-void CUI::updateNextMatchTimer(double time)
+void CUI::updateNextMatchTimer(const Match& match, double time)
 {
-    if (main)
+    if (main && main->header.nextMatch().match().get() == &match)
         main->header.nextMatch().updateTimer(time);
 }
 

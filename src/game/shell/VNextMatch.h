@@ -18,6 +18,7 @@ public:
     };
     void setup(const Data& data);
     void cleanup() override;
+    const Ref<Match>& match() const { return _match; }
     // Shows the clock of a live match, in milliseconds; 0 hides it. If the match isn't live, shows its date instead.
     void updateTimer(double time = 0);
 

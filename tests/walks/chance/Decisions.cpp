@@ -1,5 +1,6 @@
 #include "Decisions.h"
 
+#include "edition/USCServer.h"
 #include "framework/MiniGameAuthentificator.h"
 #include "framework/MiniGamePush.h"
 #include "game/CServer.h"
@@ -9,6 +10,7 @@
 #include "game/building/CBuilding.h"
 #include "game/challenge/CChallenge.h"
 #include "game/facebook/CFacebook.h"
+#include "game/field/CField.h"
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
 #include "game/guild/ChatMessage.h"
@@ -25,6 +27,8 @@
 #include "game/worldcup/CWorldCupAuctions.h"
 
 #include <algorithm>
+#include <iterator>
+#include <ranges>
 
 using namespace game;
 
@@ -214,6 +218,16 @@ Promise<> share(const Choice& choice)
     return choice.game.cchat->sendMatch(match);
 }
 
+// Calls a play in a live match.
+Promise<> callPlay(const Choice& choice)
+{
+    CMatch::Matches live;
+    std::ranges::copy_if(choice.game.cmatch->matches, std::back_inserter(live), &Match::running);
+    const auto match = Choice::from(live, choice.second);
+    return static_cast<edition::USCServer&>(*choice.game.cserver)
+        .selectStrategy(match->matchId, choice.play()->strategyId, -1);
+}
+
 const Decision DECISIONS[] {
     { "swap", [](auto& c) -> Promise<> { return c.game.cteam->swapPlayers(c.player(), c.otherPlayer()); } },
     { "heal", [](auto& c) -> Promise<> { return c.game.cteam->healPlayer(c.player(), 1); } },
@@ -276,6 +290,7 @@ const Decision DECISIONS[] {
         [](auto& c) -> Promise<> { return c.game.cgears->buyGear(Choice::from(c.game.cgears->shop, c.first)); } },
     { "next-gears", [](auto& c) -> Promise<> { return c.game.cgears->refresh(); } },
     { "match", [](auto& c) -> Promise<> { return c.game.cmatch->playMatch(); } },
+    { "call-play", callPlay },
     { "challenge", challenge },
     { "replace-rival", replaceRival },
     { "reward", reward },
@@ -371,6 +386,14 @@ Promise<> watchLast(CUI& ui)
     });
 }
 
+// Watches the live match that began last. The header leads to the first one.
+Promise<> watchLive(CUI&)
+{
+    const auto& all = G::game().cmatch->matches;
+    const auto live = std::ranges::find_if(all | std::views::reverse, &Match::running);
+    return live == all.rend() ? core::resolvedWith() : G::game().cfield->showLiveMatch(*live);
+}
+
 const Screen SCREENS[] {
     { "advanced", [](auto& ui) { return ui.showStrategyAdvanced(); } },
     { "achievements", [](auto& ui) { return ui.showAchievements(); } },
@@ -389,6 +412,7 @@ const Screen SCREENS[] {
     { "languages", [](auto& ui) { return ui.showLangSelect(); } },
     { "league", [](auto& ui) { return ui.showLeague(); } },
     { "letters", [](auto& ui) { return ui.showMessages(); } },
+    { "live", watchLive },
     { "matches", [](auto& ui) -> Promise<> { return ui.showMatchMenu(); } },
     { "news", [](auto& ui) { return ui.showNews(); } },
     { "options", [](auto& ui) { return ui.showOptions(); } },
