@@ -358,7 +358,7 @@ Value Guilds::describe(const Guild& guild, bool withTeams) const
 {
     Value json = pick(guild,
         { "guildId", "name", "country", "isPublic", "pointsRequired", "renamePrice", "warWins", "warPoints", "warDraws",
-            "warLosses" });
+            "warLosses", "invited" });
     json.set("description", _office.texts().st(guild.description, guild.description));
     json.set("nbTeams", guild.members.size());
     json.set("maxTeams", Guild::MOST_TEAMS);

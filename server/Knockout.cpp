@@ -265,10 +265,13 @@ Value Knockout::describe(Bracket& bracket)
     Value steps = Value::list();
     for (std::size_t round = 0; round < bracket.rounds.size(); ++round)
         steps.push(Fixtures(_office).describe(roundsOf(bracket).matches(round)));
-    // Pretends that other clubs register at an even rate.
-    const double part = (_office.now - bracket.openTime) / std::max(bracket.startTime - bracket.openTime, 1.0);
     const bool isIn = std::ranges::count(bracket.teams, _office.club->teamId);
-    const int joined = std::max(int(bracket.teams.size()), int(std::min(part, 1.0) * bracket.maxTeams));
+    int joined = int(bracket.teams.size());
+    // Pretends that other clubs register at an even rate, except where they need a code.
+    if (bracket.code.empty()) {
+        const double part = (_office.now - bracket.openTime) / std::max(bracket.startTime - bracket.openTime, 1.0);
+        joined = std::max(joined, int(std::min(part, 1.0) * bracket.maxTeams));
+    }
     return { { "steps", steps }, { "nbTeams", joined }, { "maxTeams", bracket.maxTeams },
         { "code", isIn ? bracket.code : "" }, { "startTime", bracket.startTime }, { "event", bracket.event },
         { "rewards", rewardsOf(_office.rules, bracket) }, { "rewardType", bracket.event ? "premium" : "money" } };

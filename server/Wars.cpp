@@ -162,7 +162,9 @@ Ref<War> Wars::declare(const Guild& guild)
 {
     if (of(guild.guildId))
         throw Refusal("guild.war.running");
-    auto war = isLargeEnough(_office, guild) ? joinSearch(guild) : nullptr;
+    if (!isLargeEnough(_office, guild))
+        throw Refusal("guild.war.tooSmall", { { "clubs", _office.rules.data("guildWarMinTeams") } });
+    auto war = joinSearch(guild);
     if (!war)
         war = start(guild, _office.now + SEARCH);
     if (!war)

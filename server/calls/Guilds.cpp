@@ -56,7 +56,9 @@ static Value setRight(Office& office, int teamId, int right)
     const auto guild = guilds.own(GuildMember::Admin);
     const int own = guild->memberOf(office.club->teamId)->guildTitle;
     auto* const member = guild->memberOf(teamId);
-    if (!member || member->teamId == office.club->teamId || member->guildTitle > own || right > own || right < EXCLUDED)
+    if (!member)
+        throw Refusal("guild.notMember");
+    if (member->teamId == office.club->teamId || member->guildTitle > own || right > own || right < EXCLUDED)
         throw Refusal("guild.noRight");
     if (right == EXCLUDED) {
         if (office.isPlayed(teamId))

@@ -4,7 +4,6 @@
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/CReload.h"
-#include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
 #include "game/team/Side.h"
 #include "game/team/Team.h"
@@ -12,7 +11,6 @@
 namespace game {
 
 constexpr auto LACK_TEAMS = "guild.war.lackTeams";
-constexpr auto NO_GUILD = "guild.noGuild";
 // Assumed time until the next war when the error doesn't tell.
 constexpr double WAR_DELAY = 48 * C::HOUR;
 
@@ -48,11 +46,8 @@ Failure CErrors::reloadOutdated(const Side& side, const Failure& error)
             params.set("time", WAR_DELAY);
             shown = Failure(error.kind(), code, std::move(params));
         }
-        if (const auto& club = cmain().team; club && code == NO_GUILD) {
-            CGuild::clearGuild(*club);
-            cmain().cchat->clear();
-            club->signalUpdated.dispatch();
-        }
+        if (cmain().team && code == CGuild::NO_GUILD)
+            cmain().cguild->clearMyGuild();
         if (const auto team = side.team())
             team->updateBalances(error.params()); // the error tells the real balances
     } catch (...) {

@@ -17,12 +17,11 @@ public:
     void handleError(const Failure& error, const std::string& text = {}, bool rebootOnError = false) override;
     // For errors of the manager's club or national team, as `side` says.
     void handleErrorOf(const Side& side, const Failure& error);
+    // Loads the part of the game anew that the error shows to be out of date. Returns the error to show.
+    Failure reloadOutdated(const Side& side, const Failure& error);
 
 private:
     CMain& cmain() const;
-
-    // Loads the part of the game anew that the error shows to be out of date. Returns the error to show.
-    Failure reloadOutdated(const Side& side, const Failure& error);
 };
 
 }

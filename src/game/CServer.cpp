@@ -8,6 +8,7 @@
 #include "game/CErrors.h"
 #include "game/CMain.h"
 #include "game/CReload.h"
+#include "game/guild/CGuild.h"
 #include "game/team/Side.h"
 #include "runtime/Json.h"
 
@@ -68,6 +69,9 @@ Promise<Value> CServer::request(
         }
         if (changes)
             root.creload->reload(changes | Area::Team, side);
+        // Another member may have excluded the club. Calls that show no errors are the first to learn of that.
+        if (failure.code() == CGuild::NO_GUILD && !(isAskedFor && flags & FLAG_ERROR_DIALOG))
+            root.cerrors->reloadOutdated(side, failure);
         if (!isAskedFor) {
             log<CServer>().info("request error:", method, path, failure);
         } else if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {

@@ -61,6 +61,19 @@ TEST_F(FriendsTest, ManagersWhoJoinTogetherMeetInTheTournament)
     EXPECT_TRUE(std::includes(playing.begin(), playing.end(), friends.begin(), friends.end()));
 }
 
+TEST_F(FriendsTest, APrivateTournamentCountsThoseWhoHaveJoined)
+{
+    be("one");
+    const auto code = "code=" + call("PUT", "/tournaments", "maxTeams=8&startTime=3600000")["code"].toText();
+    pass(50min);
+    be("two");
+    EXPECT_EQ(call("POST", "/tournaments", code)["nbTeams"], Value(2));
+    pass(11min);
+    const Value drawn = call("GET", "/tournaments");
+    EXPECT_EQ(drawn["nbTeams"], Value(8));
+    EXPECT_EQ(drawn["steps"][0]["matches"].size(), 4);
+}
+
 TEST_F(FriendsTest, AllowsOneTournamentAtATimeAndRefundsGemsBeforeItStarts)
 {
     be("one");

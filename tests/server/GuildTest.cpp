@@ -103,6 +103,7 @@ TEST_F(GuildTest, IsFoundedForMoneyAndLedByItsFounder)
     call("POST", "/guilds/invite", "teamId=5000");
     EXPECT_EQ(call("GET", "/guilds")["teams"].size(), 2);
     EXPECT_EQ(call("POST", "/guilds/rights", "teamId=5000&right=-1")["nbTeams"], Value(1));
+    EXPECT_EQ(call("POST", "/guilds/rights", "teamId=5000&right=-1"), "guild.notMember");
 
     const double gems = team()["premium"].number();
     call("POST", "/guilds", "name=Bears&description=Hi&isPublic=false&pointsRequired=2000");

@@ -121,9 +121,11 @@ TEST_F(WarTest, PaysEverybodyWhoFought)
 TEST_F(WarTest, ALeaderDeclaresItOnceHisGuildIsLargeEnough)
 {
     call("PUT", "/guilds", "name=Bears");
-    EXPECT_EQ(call("POST", "/guilds/war"), "guild.war.lackTeams");
-    for (int teamId = 5000; teamId < 5021; ++teamId)
+    for (int teamId = 5000; teamId < 5021; ++teamId) {
+        if (teamId < 5019) // the guild has fewer than 20 clubs
+            ASSERT_EQ(call("POST", "/guilds/war"), "guild.war.tooSmall");
         call("POST", "/guilds/invite", "teamId=" + std::to_string(teamId));
+    }
     EXPECT_EQ(call("POST", "/guilds/war")["state"], "wait");
     EXPECT_EQ(call("POST", "/guilds/war"), "guild.war.running");
 

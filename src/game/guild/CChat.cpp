@@ -227,7 +227,7 @@ Promise<> CChat::loadPolling()
         _callback(messages);
     } catch (const Failure& failure) {
         _isLoading = false;
-        if (failure.code() == "guild.noGuild")
+        if (failure.code() == CGuild::NO_GUILD)
             stopPolling();
         throw;
     }

@@ -163,6 +163,11 @@ Promise<> CGuild::leaveGuild()
 {
     log<CGuild>().info("leaveGuild");
     co_await server().leaveGuild();
+    clearMyGuild();
+}
+
+void CGuild::clearMyGuild()
+{
     auto& team = *cmain.team;
     if (const auto guild = team.guild) {
         guild->nbTeams -= int(

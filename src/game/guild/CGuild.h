@@ -28,6 +28,8 @@ public:
     // Error codes of texts that can't be used.
     static constexpr auto OBSCENE = "obscenity";
     static constexpr auto NAME_TAKEN = "guild.nameTaken";
+    // Error code of a call that only members of a guild can make.
+    static constexpr auto NO_GUILD = "guild.noGuild";
     // Creates the manager's guild and pays for it. Fails if his club can't.
     Promise<Ref<Guild>> createGuild(std::string name);
     // Saves the changes in an edited copy of the guild.
@@ -39,6 +41,8 @@ public:
     // Clears the guild and title in the record of a club, without a call to the server. The guild's list of members
     // stays as it is.
     static void clearGuild(Team& team);
+    // Clears the manager's guild and its chat, once his club has left it or was excluded.
+    void clearMyGuild();
     // Invites a club to the manager's guild.
     Promise<> inviteGuild(Ref<Team> team);
     static constexpr int EXCLUDED = -1;

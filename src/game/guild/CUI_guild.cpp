@@ -193,6 +193,8 @@ Promise<> GuildVisit::open(Ref<Guild> guild)
         .editFn = on(&GuildVisit::edit),
         .leaveFn = on(&GuildVisit::leave),
     });
+    if (loaded->own)
+        keepLoading(Area::Guild); // shows who has joined or left
     co_await arrived;
 }
 

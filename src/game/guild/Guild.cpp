@@ -17,6 +17,7 @@ const Fields& Guild::fields() const
         { "maxTeams", &Guild::maxTeams },
         { "spectators", &Guild::spectators },
         { "teams", &Guild::teams },
+        { "invited", &Guild::invited },
         { "loadWar", &Guild::loadWar },
         { "warWins", &Guild::warWins },
         { "warPoints", &Guild::warPoints },

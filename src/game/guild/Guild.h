@@ -19,6 +19,7 @@ public:
     int maxTeams = 0;
     int spectators = 0; // fans of all members
     std::vector<Ref<GuildTeam>> teams; // the members; empty while only a list with the guild is loaded
+    std::vector<int> invited; // ids of clubs that were invited and haven't joined
     bool loadWar = false; // whether the guild is in a war or searches for an opponent
     int warWins = 0;
     int warPoints = 0; // 3 for each won and 1 for each drawn war, but only recent wars count

@@ -56,6 +56,8 @@ Areas CMessage::changedBy(const Message& unread) const
         return Area::League;
     if (type == "tournament.start")
         return Area::Tournament;
+    if (type == "guild.excluded")
+        return Area::Guild;
     const War& war = *cmain.cwar->war;
     const bool isOver
         = war.state == War::STATE_RUNNING && war.relativeEndTime() <= 0 && war.endTime > unread.creationTime;

@@ -153,7 +153,7 @@ Promise<> TeamVisit::open(Ref<Team> team, bool challenge, bool war)
 Promise<> TeamVisit::invite()
 {
     co_await confirm(cmain.lang.t("guild.action.invite.confirm", { { "name", _club->name() } }));
-    co_await cmain.cguild->inviteGuild(_club);
+    co_await page.withLoading(cmain.cguild->inviteGuild(_club));
 }
 
 Promise<> TeamVisit::play() { ui.showMatchSummary(co_await page.withLoading(cmain.cmatch->playMatch(_club))); }

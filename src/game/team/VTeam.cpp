@@ -100,6 +100,14 @@ bool VTeam::canInvite() const
     return _myTeam && _myTeam->guild && _myTeam->guildTitle && _team->guild != _myTeam->guild;
 }
 
+// A club that was invited can't be invited again.
+void VTeam::showInvitation()
+{
+    const bool isInvited = canInvite() && std::ranges::count(_myTeam->guild->invited, _team->teamId);
+    _invite->setEnabled(!isInvited);
+    _invite->setTextLabel(G::lang().t(isInvited ? "guild.action.invite.done" : "guild.action.invite"));
+}
+
 void VTeam::show()
 {
     showName(0, *_team);
@@ -113,6 +121,7 @@ void VTeam::show()
         { _startChallenge, _challenge } };
     for (const auto& [button, isPossible] : actions)
         button->setVisible(isPossible && button->click);
+    showInvitation();
     stack();
 }
 

@@ -40,6 +40,7 @@ protected:
 private:
     Ref<Button> createButton(const std::string& text);
     bool canInvite() const;
+    void showInvitation();
     void show();
     void showName(std::size_t side, const Team& team); // side 0 is the other club, 1 the manager's
     void layOutHead();
