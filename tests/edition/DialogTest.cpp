@@ -9,6 +9,7 @@
 #include "game/building/VBuildingUnlockListDialog.h"
 #include "game/country/VCountrySelect.h"
 #include "game/finance/VSalariesPayed.h"
+#include "game/league/VLeague.h"
 #include "game/market/VPremiumConfirm.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamInfoDialog.h"
@@ -38,6 +39,25 @@ struct DialogTest : ScreenTest {
         return made;
     }
 };
+
+// Returns the first letters of the colours of the badges that show, in the order of their places.
+std::string badges(const Group& in)
+{
+    std::string colours;
+    for (const auto& child : in.children()) {
+        const auto* const group = child->visible() ? dynamic_cast<const Group*>(child.get()) : nullptr;
+        if (!dynamic_cast<const VLeagueRanking*>(group)) {
+            colours += group ? badges(*group) : "";
+            continue;
+        }
+        const auto look = first<Image>(*group)->texture();
+        colours += '-';
+        for (const auto* colour : { "orange", "green", "blue" })
+            if (look == G::theme().texture(std::string("position_background_") + colour))
+                colours.back() = *colour;
+    }
+    return colours;
+}
 
 }
 
@@ -150,6 +170,30 @@ TEST_F(DialogTest, SortsCountriesAsTheAlphabetDoes)
         EXPECT_GT(y, above) << country;
         above = y;
     }
+}
+
+// Clubs rise by three levels (orange), two (green) or one (blue), as far as there are better leagues.
+TEST_F(ScreenTest, ABadgeShowsHowFarAPlaceOfTheLeagueRises)
+{
+    const auto league = make<League>();
+    for (int place = 0; place < int(C::LEAGUE_TEAMS); ++place) {
+        league->teams.push_back(make<LeagueTeam>());
+        league->teams.back()->team = make<Team>();
+        league->teams.back()->ranking = place;
+    }
+    const auto page = open<VLeague>({ .league = league, .rewards = C::leagueRewards(1) });
+    page->resize(960, 800); // room for all places
+    // The groups of a cup have no levels.
+    const std::tuple<unsigned, unsigned, const char*> cases[] { { 1, 27, "oggbbbbbb-----" },
+        { 25, 27, "gggbbbbbb-----" }, { 26, 27, "bbbbbbbbb-----" }, { 27, 27, "--------------" },
+        { 0, 0, "--------------" } };
+    for (const auto& [level, best, places] : cases)
+        for (const int tab : { VLeague::Ranking, VLeague::Rewards }) {
+            league->level = level;
+            league->maxLevel = best;
+            page->setup({ .tab = tab });
+            EXPECT_EQ(badges(*page), places) << "level " << level << ", tab " << tab;
+        }
 }
 
 TEST_F(DialogTest, AddsUpTheBooks)

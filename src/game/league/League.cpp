@@ -22,7 +22,12 @@ const Fields& League::fields() const
 }
 
 double League::remainingTime() const { return endTime - TimeUtils::now(); }
-bool League::isNearTop() const { return int(level) >= int(maxLevel) - int(C::LEAGUE_DOUBLE_SKIP_DIFF()); }
 int League::remainingDays() const { return toInt(nearest(remainingTime() / C::DAY)) + 1; }
+
+bool League::canRise(int levels) const
+{
+    const double better = double(maxLevel) - level; // number of better leagues
+    return better >= levels && (levels < 3 || better > C::LEAGUE_DOUBLE_SKIP_DIFF());
+}
 
 }

@@ -21,10 +21,8 @@ public:
 
     double remainingTime() const; // until `endTime`, in milliseconds
     int remainingDays() const; // until the next season begins
-    // True for the best league, and for the groups of a cup.
-    bool isTop() const { return level >= maxLevel; }
-    // True when clubs can rise by two levels at most.
-    bool isNearTop() const;
+    // Returns whether the best clubs rise by that many levels, from 1 to 3. In the groups of a cup, nobody rises.
+    bool canRise(int levels) const;
 
     const Fields& fields() const override;
 };

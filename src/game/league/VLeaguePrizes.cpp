@@ -50,11 +50,10 @@ void VLeaguePrizes::setup(const League& league, const std::vector<int>& rewards)
     const auto promotion = promotionText(league.level, league.maxLevel);
     _description->setText((promotion.empty() ? "" : promotion + "\n")
         + G::lang().t("league.rewards.date", Value::record({ { "days", league.remainingDays() } })));
-    const int above = int(league.maxLevel) - int(league.level); // number of better leagues
     std::array<std::vector<LeagueReward>, 2> rows;
     for (int place = 0; place < int(rewards.size()); ++place)
         rows[place < int(C::LEAGUE_TEAMS) / 2 ? 0 : 1].push_back(
-            { place + 1, rewards[std::size_t(place)], above < 2, league.isNearTop(), above < 1 });
+            { place + 1, rewards[std::size_t(place)], !league.canRise(2), !league.canRise(3), !league.canRise(1) });
     for (std::size_t column = 0; column < rows.size(); ++column)
         _columns[column]->show(rows[column]);
     resize(w(), h());

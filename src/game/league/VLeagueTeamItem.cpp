@@ -45,8 +45,9 @@ void VLeagueTeamItem::show(const Ref<LeagueTeam>& row)
         return;
     const auto* const table = holder<LeagueHolder>();
     const auto* const shown = table ? table->shownLeague() : nullptr;
-    _rank->firstGreen = !shown || !shown->isTop();
-    _rank->firstOrange = !shown || !shown->isNearTop();
+    _rank->firstBlue = !shown || shown->canRise(1);
+    _rank->firstGreen = !shown || shown->canRise(2);
+    _rank->firstOrange = !shown || shown->canRise(3);
     _rank->setRank(row->ranking + 1);
 }
 
