@@ -61,6 +61,8 @@ static int neededHeals(const Office& office, const Player& player)
 static Value healOne(Office& office, int playerId, int heals)
 {
     auto& player = office.player(playerId);
+    // He may have rested since the manager saw how many heals he needs.
+    heals = std::min(heals, neededHeals(office, player));
     office.payHeals(heals);
     heal(office, player, heals);
     return { { "heals", office.club->heals }, { "player", player.toJSON() } };

@@ -60,6 +60,7 @@ Promise<Ref<VStrategy>> FormationsVisit::open(int tab)
         .swapPlayersFn = on(&FormationsVisit::swap),
         .advancedFn = on(&FormationsVisit::showPlans),
     });
+    eachMinute([this] { page.update(); });
     co_await arrived;
     cmain.ctutorial->strategy(page);
     co_return &page;

@@ -292,6 +292,7 @@ private:
     std::vector<Ref<Player>> _playerStack; // players to announce together
     Handle _onQuality; // timer until _playerStack is announced
     Handle _onPagePictures; // timer of updatePagePictures()
+    Handle _onNextLeague; // timer of showNextLeague()
 };
 
 }

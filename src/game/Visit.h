@@ -7,6 +7,8 @@
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/team/Side.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
 
 namespace game {
 
@@ -62,6 +64,13 @@ protected:
             keepLoading(areas);
         });
     }
+    // Calls back each minute, and when the manager comes back to the game, until the visit ends. A page needs this if
+    // it shows what changes with time alone, such as the energy of players.
+    void eachMinute(const Fn<void()>& call)
+    {
+        cmain.external().device->signalActivated.listen(life(), call);
+        callLater(call);
+    }
     // Called when data was loaded anew. What the page shows may no longer exist.
     virtual void updatePage() { page.update(); }
 
@@ -111,6 +120,14 @@ protected:
     Promise<> arrived = resolvedWith(); // resolves when the page of enter() is shown
 
 private:
+    void callLater(const Fn<void()>& call)
+    {
+        Loop::current().after(life(), 1min, [this, call] {
+            callLater(call);
+            call();
+        });
+    }
+
     Handle _nextLoading;
 };
 

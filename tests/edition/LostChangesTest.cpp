@@ -288,7 +288,7 @@ void nationPlayer(CUI& ui) { ui.showPlayer(nation()->players.front()); }
 
 const Changes OF_NATION {
     { "POST /trainings", nationTraining,
-        [](CMain& game) { return nationTeam(game).startTraining(1, { nation()->players.front() }); } },
+        [](CMain& game) { return nationTeam(game).startTraining(2, { nation()->players.front() }); } },
     { "POST /trainings/premium", nationTraining,
         [](CMain& game) { return game.cserver->premiumTraining(50, nation()->teamId); } },
     { "POST /trainings/allocate/all", nationTraining,

@@ -1,25 +1,52 @@
 #include "StartTest.h"
 #include "Tap.h"
 #include "Worlds.h"
+#include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/CReload.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
+#include "game/cup/HCup.h"
+#include "game/cup/VHCup.h"
+#include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
+#include "game/league/CLeague.h"
 #include "game/league/VLeague.h"
+#include "game/market/CGears.h"
+#include "game/market/VGears.h"
 #include "game/match/VMatches.h"
+#include "game/player/VPlayerDialog.h"
+#include "game/shell/VNextMatch.h"
+#include "game/team/CTeam.h"
 #include "game/team/Side.h"
 #include "game/team/Team.h"
+#include "game/worldcup/CWorldCup.h"
 
 namespace {
 
 // Pages that show what changes without the manager.
 struct OpenPagesTest : ShownStartTest {
-    OpenPagesTest() { host.world = played("city"); }
+    OpenPagesTest() { host.world = played("nation"); }
     void SetUp() override
     {
         start();
         program.loop.advance(3s);
+    }
+    // Lets time pass at once, as on a device that sleeps.
+    void sleep(Millis span)
+    {
+        program.clock.moveTo(program.clock.elapsed() + span);
+        program.loop.advance(1min);
+    }
+    // Makes a call as another manager on the same server.
+    Value mate(std::string_view call, const Value& fields = Value::record())
+    {
+        server::Session session { host, host.store(), host.now() };
+        const auto answer = [&](std::string_view name, const Value& texts) {
+            return host.store().atomically([&] { return host.calls().find(name)->second.answer(session, texts); });
+        };
+        answer("POST /connect", { { "deviceId", "mate" } });
+        return answer(call, fields);
     }
     // The list that the page in front shows.
     static InfiniteList* listIn(Group& page)
@@ -95,7 +122,7 @@ TEST_F(OpenPagesTest, TheWarThatAnotherMemberBeginsShows)
     EXPECT_TRUE(shows(game().lang.t("war.state.wait.description")));
 }
 
-TEST_F(OpenPagesTest, AGuildShowsAsManyClubsAsItCounts)
+TEST_F(OpenPagesTest, AGuildShowsWhoHasJoined)
 {
     const auto founded = main().cguild->createGuild("Night Owls");
     program.loop.advance(1s);
@@ -108,4 +135,174 @@ TEST_F(OpenPagesTest, AGuildShowsAsManyClubsAsItCounts)
     program.loop.advance(3s);
     EXPECT_TRUE(shows("Clubs: 2/30"));
     EXPECT_EQ(founded.value()->teams.size(), 2u);
+    mate("POST /guilds/join", { { "guildId", founded.value()->guildId } });
+    program.loop.advance(15s);
+    EXPECT_TRUE(shows("Clubs: 3/30"));
+    EXPECT_EQ(founded.value()->teams.size(), 3u);
+}
+
+TEST_F(OpenPagesTest, WhoeverIsExcludedSeesNothingMoreOfTheGuild)
+{
+    const auto guild = main().cguild->handleGuild(mate("PUT /guilds", { { "name", "Night Owls" } }));
+    auto& ui = *main().cui;
+    const std::pair<const char*, Fn<void()>> places[] { { "guild", [&] { ui.showGuilds(); } },
+        { "war", [&] { ui.showWar(); } }, { "letters", [&] { ui.showMessages(); } },
+        { "chat", [&] { ui.showChat(); } } };
+    for (const auto& [name, open] : places) {
+        SCOPED_TRACE(name);
+        main().cguild->joinGuild(guild);
+        main().cchat->loadMessages();
+        program.loop.advance(1s);
+        ASSERT_EQ(main().team->guild, guild);
+        ASSERT_FALSE(main().cchat->room.messages.empty());
+        mate("POST /guilds/rights", { { "teamId", main().team->teamId }, { "right", -1 } });
+        open();
+        program.loop.advance(15s);
+        EXPECT_FALSE(main().team->guild || guild->own);
+        EXPECT_TRUE(main().cchat->room.messages.empty());
+        EXPECT_FALSE(shows(main().lang.t("guild.action.leave")));
+        ui.closeViews(false);
+    }
+}
+
+TEST_F(OpenPagesTest, AClubShowsThatItIsInvited)
+{
+    const Value club = mate("GET /teams");
+    main().cguild->createGuild("Night Owls");
+    program.loop.advance(1s);
+    const auto open = [&] {
+        main().cui->showTeam(main().cteam->handleTeam({ { "teamId", club["teamId"] } }, false));
+        program.loop.advance(2s);
+    };
+    open();
+    tap(window.stage(), main().lang.t("guild.action.invite"));
+    program.loop.advance(1s);
+    tap(window.stage(), main().lang.t("lib.general.ok"));
+    program.loop.advance(1s);
+    const auto invited = main().lang.t("guild.action.invite.done");
+    EXPECT_TRUE(shows(invited));
+    main().cui->closeViews(false);
+    // Like after another start, only the data of the manager's club tells about his guild.
+    main().team->guild->invited.clear();
+    main().creload->reload(Area::Team, Side::of(main()));
+    program.loop.advance(1s);
+    open();
+    EXPECT_TRUE(shows(invited));
+}
+
+TEST_F(OpenPagesTest, WhatChangesWithTimeAloneShows)
+{
+    auto& ui = *main().cui;
+    const auto player = main().team->players.front();
+    const struct {
+        const char* name;
+        std::function<void()> open;
+        std::string evening; // shown at first only
+    } pages[] {
+        { "health", [&] { ui.showPlayer(player, VPlayerDialog::TAB_HEALTH); }, "47%" },
+        { "infirmary", [&] { ui.showInfirmary(); }, "47%" },
+        { "training", [&] { ui.showTraining(); }, "47%" },
+        { "line-up", [&] { ui.showStrategies(); }, "47%" },
+        { "gear shop", [&] { ui.showGears(VGears::SHOP); }, "New offers in" },
+    };
+    sleep(3h); // today's matches are over
+    for (const auto& [name, open, evening] : pages) {
+        open();
+        program.loop.advance(1s);
+        player->energy = 47;
+        player->updateTime = TimeUtils::now();
+        player->signalUpdated.dispatch();
+        main().team->signalUpdated.dispatch();
+        program.loop.advance(1s);
+        if (const auto gears = ui.pageInFront<VGears>())
+            gears->setupShop(main().cgears->shop, TimeUtils::now() + C::HOUR / 2);
+        EXPECT_TRUE(shows(evening)) << name;
+        sleep(1h);
+        EXPECT_FALSE(shows(evening)) << name;
+        ui.hideAllDialogs();
+    }
+}
+
+TEST_F(OpenPagesTest, NewResultsShow)
+{
+    auto& ui = *main().cui;
+    const auto nations = main().cworldcup->getWorldCup();
+    program.loop.advance(1s);
+    const auto check = [&](const auto& matches) {
+        program.loop.advance(1s);
+        const auto awaited = [&] { return std::ranges::count_if(matches, &Match::awaitsResult); };
+        EXPECT_EQ(awaited(), 0);
+        program.clock.moveTo(program.clock.elapsed() + 24h);
+        EXPECT_GT(awaited(), 0);
+        program.loop.advance(1min);
+        EXPECT_EQ(awaited(), 0);
+    };
+    ui.showLeague(nullptr, VLeague::Matches);
+    check(ui.peekDialog<VLeague>()->matches());
+    ui.showSchedule(main().cleague->league->teams.back()->team);
+    check(ui.peekDialog<VMatches>()->matches());
+    ui.showHCup(main().cworldcup->team);
+    check(nations.value()->matches);
+
+    // In the manager's tournament, a match of other clubs goes on.
+    int score = 0;
+    const server::Call calls[] { { "GET", "/tournaments", [&](server::Session&, const Value&) {
+                                      const Value match { { "matchId", 1 }, { "startTime", -C::MINUTE },
+                                          { "running", !score }, { "dom", { { "teamId", 3000 }, { "score", score } } },
+                                          { "ext", { { "teamId", 3001 } } } };
+                                      const Value round { { "matches", std::vector { match } } };
+                                      return Value { { "steps", std::vector { round } } };
+                                  } } };
+    host.add(calls);
+    main().team->inTournament = true;
+    ui.showTournament();
+    program.loop.advance(1s);
+    score = 47;
+    program.loop.advance(1min);
+    EXPECT_TRUE(shows("47"));
+}
+
+TEST_F(OpenPagesTest, TheNextSeasonShowsItsPrizes)
+{
+    main().cui->showLeague(nullptr, VLeague::Rewards);
+    program.loop.advance(1s);
+    EXPECT_TRUE(shows("700,000"));
+    main().cleague->league->level = 4;
+    program.loop.advance(1min);
+    EXPECT_FALSE(shows("700,000"));
+    EXPECT_TRUE(shows("2,800,000"));
+}
+
+TEST_F(OpenPagesTest, ThePageOfACupThatIsOverCloses)
+{
+    auto& ui = *main().cui;
+    main().cworldcup->getWorldCup();
+    program.loop.advance(1s);
+    for (const auto& team : { main().cworldcup->team, Ref<Team>() }) {
+        ui.showHCup(team);
+        program.loop.advance(1s);
+        EXPECT_TRUE(ui.pageInFront<VHCup>());
+        sleep(14 * 24h);
+        EXPECT_FALSE(ui.pageInFront<VHCup>());
+    }
+}
+
+TEST_F(OpenPagesTest, TheHeaderCountsFromToday)
+{
+    const server::Call calls[] { { "GET", "/matches",
+        [](server::Session&, const Value&) { return Value { { "matches", Value::list() } }; } } };
+    host.add(calls);
+    sleep(3h);
+    EXPECT_TRUE(shows("New season in 9 days"));
+    sleep(12h);
+    EXPECT_TRUE(shows("New season in 8 days"));
+
+    const auto match = make<Match>();
+    match->dom = match->ext = make<MatchTeam>();
+    match->startTime = TimeUtils::now() + 2 * C::DAY;
+    const auto panel = make<VNextMatch>();
+    window.stage().addChild(panel);
+    panel->setup({ .match = match });
+    for (; match->relativeTime() > C::HOUR; sleep(11h))
+        EXPECT_TRUE(shows("Next game: " + match->getDateTime()));
 }

@@ -209,10 +209,13 @@ TEST_F(SquadScreensTest, OffersTrainingsAgainWhenTheRunningOneEnds)
 {
     club->trainingTime = TimeUtils::now() + 90 * C::SECOND;
     int ends = 0;
-    open<VTraining>({ .team = club, .trainingTypes = C::TRAINING_TYPES(), .endFn = [&] { ++ends; } });
+    const auto page = open<VTraining>({ .team = club, .trainingTypes = C::TRAINING_TYPES(), .endFn = [&] { ++ends; } });
     EXPECT_TRUE(shows("Training in progress"));
     EXPECT_FALSE(shows("Standard training"));
-    program.loop.advance(91s);
+    // The training ends while the device sleeps. Then the page is updated before the next frame.
+    program.clock.moveTo(program.clock.elapsed() + 91s);
+    page->update();
+    program.loop.advance(1s);
     EXPECT_FALSE(shows("Training in progress"));
     EXPECT_TRUE(shows("Standard training"));
     EXPECT_EQ(ends, 1);

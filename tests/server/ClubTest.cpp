@@ -226,7 +226,20 @@ TEST_F(ClubTest, TrainsPlayersForTheirEnergy)
     call("POST", "/trainings/premium", "nb=4");
     EXPECT_TRUE(call("POST", "/trainings/allocate", "carac=speed&playerId=" + id).isNull());
     EXPECT_EQ(team()["players"][3]["speed"], Value(player["speed"].number() + 1));
-    EXPECT_EQ(call("POST", "/players/heal", "quantity=21&playerId=" + id), "lackHeals");
+}
+
+TEST_F(ClubTest, ARestedPlayerTakesNoHeals)
+{
+    const Value player = team()["players"][3];
+    const auto id = player["playerId"].toText();
+    const auto heal = [&](int heals) {
+        return call("POST", "/players/heal", "quantity=" + std::to_string(heals) + "&playerId=" + id);
+    };
+    const double heals = team()["heals"].number();
+    EXPECT_EQ(heal(12)["heals"], Value(heals));
+    call("POST", "/trainings", "type=0&playerIds=" + id); // takes 10 % of his energy
+    EXPECT_EQ(heal(12)["heals"], Value(heals - 2));
+    EXPECT_EQ(team()["players"][3]["energy"], Value(100));
 }
 
 TEST_F(ClubTest, PaysSalariesOnceADayAndReportsThem)

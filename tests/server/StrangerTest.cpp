@@ -257,6 +257,7 @@ TEST_F(StrangerTest, ACallThatWasDelayedCountsOnce)
     // A refused call stays refused, even if the club could pay by now.
     const auto id = clubs[2]["teamId"].toText();
     Value club = host.store().load("club", id);
+    club.at("players").at(0).set("energy", 0);
     const auto setHeals = [&](int heals) {
         club.set("heals", heals);
         host.store().save("club", id, club);

@@ -79,6 +79,7 @@ TEST_F(WorldCupTest, IsPlayedWithATeamOfItsOwn)
     EXPECT_EQ(call("POST", "/worldcup/leave"), "worldcup.playing");
 
     const auto player = cup["team"]["players"][0]["playerId"].toText();
+    call("POST", "/trainings", "type=0&selectedTeamId=" + nation + "&playerIds=" + player); // tires him
     EXPECT_EQ(call("POST", "/players/heal", "quantity=1&playerId=" + player), "player.notFound");
     EXPECT_EQ(call("POST", "/players/heal", "quantity=1&selectedTeamId=" + nation + "&playerId=" + player)["heals"],
         Value(19));

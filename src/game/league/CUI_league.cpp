@@ -1,3 +1,4 @@
+#include "core/Promises.h"
 #include "game/C.h"
 #include "game/Visit.h"
 #include "game/cup/CHCup.h"
@@ -8,6 +9,8 @@
 #include "game/shell/VMain.h"
 #include "game/shell/VNextMatch.h"
 
+#include <algorithm>
+
 namespace game {
 
 Promise<> CUI::showNextLeague()
@@ -17,6 +20,7 @@ Promise<> CUI::showNextLeague()
     auto& panel = main->header.nextMatch();
     panel.setVisible(true);
     panel.cleanup();
+    _onNextLeague = Loop::current().after(life(), 1h, [this] { showNextLeague().silent(); }); // counts the days down
     const int days = C::HCUP_MODE ? (co_await cmain().chcup->getMyHCup())->remainingDays()
                                   : (co_await cmain().cleague->getMyLeague())->remainingDays();
     panel.setup({ .diffDays = days, .clickFn = [this] { return leavePage([this] { return showSchedule(); }); } });
@@ -29,10 +33,12 @@ public:
     Promise<> open(Ref<Team> team, int tab);
 
 private:
+    void updatePage() override;
     void remember(int tab);
     void showRanking() { show(VLeague::Ranking); }
     void showRewards() { show(VLeague::Rewards); }
     Promise<> showMatches();
+    Promise<> loadResults();
     void show(int tab);
 
     CLeague& _leagues = *cmain.cleague;
@@ -54,9 +60,21 @@ Promise<> LeagueVisit::open(Ref<Team> team, int tab)
         .matchesFn = on(&LeagueVisit::showMatches),
         .rewardsFn = on(&LeagueVisit::showRewards),
     });
+    eachMinute([this] {
+        updatePage(); // "tomorrow" becomes "today" at midnight
+        if (std::ranges::any_of(page.matches(), &Match::awaitsResult))
+            cmain.cserver->inBackground([this] { loadResults().silent(); });
+    });
     if (tab == VLeague::Matches)
         co_await showMatches();
     co_await arrived;
+}
+
+// The prizes depend on the level, which changes with the season.
+void LeagueVisit::updatePage()
+{
+    if (const auto* const league = page.shownLeague())
+        page.setup({ .rewards = C::leagueRewards(int(league->level)) });
 }
 
 void LeagueVisit::remember(int tab)
@@ -73,8 +91,14 @@ void LeagueVisit::show(int tab)
 Promise<> LeagueVisit::showMatches()
 {
     show(VLeague::Matches);
-    if (!page.hasMatches())
+    if (page.matches().empty())
         page.setup({ .matches = co_await page.withLoading(_leagues.loadLeagueMatches(_team)) });
+}
+
+Promise<> LeagueVisit::loadResults()
+{
+    const auto [league, matches] = co_await all(_leagues.loadLeague(_team), _leagues.loadLeagueMatches(_team));
+    page.setup({ .league = league, .matches = matches });
 }
 
 Promise<> CUI::showLeague(Ref<Team> team, int tab)

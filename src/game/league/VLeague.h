@@ -32,7 +32,7 @@ public:
     void cleanup() override;
 
     const League* shownLeague() const override { return _league.get(); }
-    bool hasMatches() const { return !_matches.empty(); }
+    const std::vector<Ref<Match>>& matches() const { return _matches; }
 
 protected:
     void layOut(Room inner) override;

@@ -143,6 +143,7 @@ Promise<> GearsVisit::open(std::optional<int> tab)
     const auto next = std::ranges::find_if(_market.gears, [](const auto& gear) { return !gear->finished(); });
     const bool takesPart = next != _market.gears.end() && (*next)->followed;
     setup(tab.value_or(takesPart ? VGears::AUCTIONS : VGears::EQUIPPED));
+    eachMinute([this] { page.update(); });
     life().atEnd([market = cmain.cgears] { market->stopPolling(); });
     co_await arrived;
 }

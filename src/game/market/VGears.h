@@ -37,6 +37,7 @@ public:
     void setupAuctions(const Gears& gears);
     // `time` is when the shop has new offers, in milliseconds since 1970.
     void setupShop(const Gears& offers, double time);
+    void update() override { showShopTime(); }
 
 protected:
     void layOut(Room inner) override;

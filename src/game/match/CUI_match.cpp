@@ -19,6 +19,7 @@ void CUI::showNextMatch(const Ref<Match>& match)
 {
     if (!main)
         return;
+    _onNextLeague.end();
     auto& panel = main->header.nextMatch();
     panel.setVisible(true);
     panel.cleanup();

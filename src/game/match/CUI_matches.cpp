@@ -10,6 +10,8 @@
 #include "game/tutorial/CTutorial.h"
 #include "game/war/CWar.h"
 
+#include <algorithm>
+
 namespace game {
 
 constexpr Millis AFTER_OPENING = 1s;
@@ -105,6 +107,7 @@ public:
 
 private:
     void updatePage() override;
+    Promise<> loadResults(Ref<Team> team);
     void watch(const Ref<Match>& match);
 
     bool _isOwn = false;
@@ -128,7 +131,18 @@ Promise<> MatchesVisit::openSchedule(Ref<Team> team)
     });
     if (_isOwn)
         matches.saveSeenMatchTime();
+    eachMinute([this, team] {
+        page.setup({}); // "tomorrow" becomes "today" at midnight
+        // Results of the manager's club come without being asked for.
+        if (!_isOwn && std::ranges::any_of(page.matches(), &Match::awaitsResult))
+            cmain.cserver->inBackground([&] { loadResults(team).silent(); });
+    });
     co_await arrived;
+}
+
+Promise<> MatchesVisit::loadResults(Ref<Team> team)
+{
+    page.setup({ .matches = co_await cmain.cmatch->loadMatches(team) });
 }
 
 Promise<> MatchesVisit::openRunning()

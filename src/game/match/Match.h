@@ -45,6 +45,8 @@ public:
     bool finished() const { return relativeTime() < 0 && !running; }
     // Returns whether the scores are final. If the match was last read before its kick-off, it may still be going on.
     bool hasResult() const { return finished() && !(readTime < startTime); }
+    // Returns whether the match has begun, and its scores have to be loaded once they are final.
+    bool awaitsResult() const { return relativeTime() < 0 && !hasResult(); }
     bool own() const; // returns whether the manager's club plays
     // Returns whether the manager's club lost; a draw away counts as lost. Only for a finished match of that club.
     bool lost() const;

@@ -20,6 +20,7 @@ public:
     void setup(const Data& data);
     void cleanup() override;
 
+    const Matches& matches() const { return _matches; }
     // Returns the matches with titles between them, which are matches without an id: one for each day with matches from
     // yesterday to the day after tomorrow, and outside these days one for each week of the league.
     static Matches addSeparators(const Matches& matches);

@@ -72,6 +72,7 @@ Promise<> PlayerVisit::open(Ref<Player> player, int tab, Ref<Auction> auction, A
         .sellFn = sells ? VPlayerOfferComponent::Offer(on(&PlayerVisit::sell)) : nullptr,
     });
     watchReloads();
+    eachMinute([this] { page.player()->signalUpdated.dispatch(); });
     G::theme().dialogAutoSize(page);
     co_await ui.showDialog(page, false);
     cmain.ctutorial->player(page);

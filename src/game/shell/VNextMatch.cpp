@@ -37,7 +37,9 @@ void VNextMatch::construct()
         if (_untilUpdate >= 0)
             return;
         _untilUpdate = REFRESH;
-        if (const double left = _match ? _match->relativeTime() : 0; left > 0 && left < C::HOUR)
+        // "tomorrow" becomes "today" at midnight.
+        if (const double left = _match ? _match->relativeTime() : 0;
+            left > 0 && (left < C::HOUR || _match->diffDays() != _shownDays))
             updateTimer();
     });
 }
@@ -93,6 +95,7 @@ void VNextMatch::updateTimer(double time)
         _timer->setText(lang.t("match.showLive") + (time > 0 ? " (" + Match::timeString(time) + ")" : ""));
         return;
     }
+    _shownDays = _match->diffDays();
     const double left = _match->relativeTime();
     const bool isSoon = left > 0 && left < C::HOUR;
     _date->setText(lang.t("match.next", { { "date", isSoon ? _match->getRelativeTime() : _match->getDateTime() } }));

@@ -34,6 +34,7 @@ Promise<Ref<VStrategy>> LineUpVisit::open()
         .swapPlayersFn = on(&LineUpVisit::swap),
         .advancedFn = on(&LineUpVisit::showPlans),
     });
+    eachMinute([this] { page.update(); });
     co_await arrived;
     cmain.ctutorial->strategy(page);
     co_return &page;

@@ -11,6 +11,8 @@
 #include "game/tournament/VCustomTournamentDialog.h"
 #include "game/tournament/VTournament.h"
 
+#include <algorithm>
+
 // The screens of public, private and special tournaments.
 namespace game {
 
@@ -25,6 +27,7 @@ public:
 private:
     void updatePage() override;
     Promise<Ref<Tournament>> load(Ref<Team> team);
+    void loadResults();
     void reopenAfter(double time);
     Promise<> join();
     Promise<> joinEvent();
@@ -71,6 +74,7 @@ Promise<> TournamentVisit::open(Ref<Team> team)
         reopenAfter(tournament->startTime);
         if (!tournament->started())
             keepLoading(Area::Tournament); // shows which clubs have joined
+        eachMinute([this] { loadResults(); });
     }
     if (!tournament && _event)
         reopenAfter(_event->startTime);
@@ -82,6 +86,14 @@ Promise<> TournamentVisit::open(Ref<Team> team)
                 ui.showTournament();
         });
     co_await arrived;
+}
+
+// Other matches of a round may end later than the manager's.
+void TournamentVisit::loadResults()
+{
+    const auto isAwaited = [](const Ref<Match>& match) { return match && match->awaitsResult(); };
+    if (std::ranges::any_of(_shown->steps, [&](const auto& round) { return std::ranges::any_of(round, isAwaited); }))
+        cmain.creload->reload(Area::Tournament, side);
 }
 
 // Opens the page again when the tournament has begun.

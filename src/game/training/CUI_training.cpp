@@ -43,6 +43,7 @@ Promise<> TrainingVisit::open()
         .instantTrainingFn = on(&TrainingVisit::buy),
         .endFn = on(&TrainingVisit::showTrained),
     });
+    eachMinute([this] { page.update(); });
     co_await arrived;
     cmain.ctutorial->training(page);
 }
@@ -103,6 +104,7 @@ Promise<> InfirmaryVisit::open()
         = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player, VPlayerDialog::TAB_HEALTH); },
         .healAllFn = on(&InfirmaryVisit::heal),
     });
+    eachMinute([this] { page.update(); });
     co_await arrived;
 }
 

@@ -66,7 +66,10 @@ void VTraining::show()
 {
     if (!team())
         return;
-    showRemaining(team()->trainingRemainingTime());
+    const double remaining = team()->trainingRemainingTime();
+    // A timer that was set to 0 wouldn't report the end of the training.
+    if (remaining > 0 || _timer->time() <= 0ms)
+        showRemaining(remaining);
     _players->refill(team()->players);
     showMarks();
     _allocate->setEnabled(team()->hasTrainingPoints());

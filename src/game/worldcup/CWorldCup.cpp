@@ -71,7 +71,7 @@ Promise<Ref<HCup>> CWorldCup::loadWorldCup()
     team->me = team->worldcup = true;
     cteam->setTeam(team);
     cstrategy->teamId = team->teamId;
-    worldcup = cmain.chcup->handleHCup(json["worldcup"]);
+    worldcup = cmain.chcup->handleHCup(json["worldcup"], worldcup);
     setCache(worldcup);
     co_return worldcup;
 }
