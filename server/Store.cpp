@@ -109,6 +109,16 @@ static void compact(Database& database)
     }
 }
 
+// The file was chosen because its records match the checksum over all of them. So where a record's own checksum
+// differs, only that one is damaged, and it is stored anew. Older servers stored none.
+static void mendMarks(Database& database)
+{
+    database.run("SELECT kind, id, record, mark FROM records", {}, [&](Database::Row row) {
+        if (const auto mark = std::to_string(markOf(row[0], row[1], row[2])); row[3] != mark)
+            database.run("UPDATE records SET mark = ? WHERE kind = ? AND id = ?", { mark, row[0], row[1] });
+    });
+}
+
 // Creates the tables, and adds the columns that older files lack.
 static void prepare(Database& database)
 {
@@ -123,6 +133,7 @@ static void prepare(Database& database)
         database.run("ALTER TABLE records ADD COLUMN mark TEXT");
     if (database.readOne(HAS, { "total", "changes" }) == "0")
         database.run("ALTER TABLE total ADD COLUMN changes TEXT");
+    mendMarks(database);
     database.run("INSERT INTO total SELECT '0', '0' WHERE NOT EXISTS (SELECT * FROM total)");
     static const auto setFormat = "PRAGMA user_version = " + std::to_string(FORMAT);
     database.run(setFormat.c_str());
@@ -335,14 +346,15 @@ bool Store::removeUnreached()
 {
     constexpr std::size_t AT_ONCE = 100;
     collectCopy(false);
-    const auto count = std::min(_unreached.size(), AT_ONCE);
     try {
-        atomically([&] {
+        const auto count = atomically([&] {
+            // Opening the database may have found these records anew.
+            const auto count = std::min(_unreached.size(), AT_ONCE);
             // A record that was saved since that copy may be needed again.
             for (const auto& [kind, id, mark] : std::span(_unreached).last(count))
                 if (_database->readOne("SELECT mark FROM records WHERE kind = ? AND id = ?", { kind, id }) == mark)
                     remove(kind, id);
-            return true;
+            return count;
         });
         _unreached.resize(_unreached.size() - count);
     } catch (const StorageError&) {
@@ -406,8 +418,7 @@ Value Store::readAll(std::string_view kind, const char* query, Database::Texts v
     auto records = Value::list();
     try {
         _database->run(query, values, [&](Database::Row row) {
-            // Older servers stored no checksums.
-            if (!row[2].empty() && numberIn(row[2]) != markOf(kind, row[0], row[1]))
+            if (numberIn(row[2]) != markOf(kind, row[0], row[1]))
                 throw DataError("It is not what was written.");
             records.push(readJson(row[1]));
         });
@@ -435,7 +446,7 @@ bool Store::replace(std::string_view kind, std::string_view id, std::string_view
     std::uint64_t former = 0;
     _database->run("SELECT record, mark FROM records WHERE kind = ? AND id = ?", { kind, id }, [&](Database::Row row) {
         isThere = row[0] == record;
-        former = row[1].empty() ? markOf(kind, id, row[0]) : numberIn(row[1]);
+        former = numberIn(row[1]);
     });
     if (isThere)
         return false;

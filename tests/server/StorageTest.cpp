@@ -179,6 +179,12 @@ TEST_F(StorageTest, RecoversTheLatestReadableState)
         { "a damaged journal", [&] { spoil(journal); }, Copied },
         { "a damaged copy", [&] { spoil(copy); }, Latest },
         { "no copy", [&] { copy.remove(); }, Latest },
+        { "damaged marks of sound records, and no copy",
+            [&] {
+                Database(file.path(), Database::Work).run("UPDATE records SET mark = 1");
+                copy.remove();
+            },
+            Latest },
         { "no file and a damaged copy", [&] { file.remove(), journal.remove(), spoil(copy); }, Refused },
         { "an empty file with a journal, and no copy", [&] { empty(file), copy.remove(); }, Refused },
         { "no file at all", [&] { file.remove(), journal.remove(), copy.remove(); }, Nothing },
@@ -324,14 +330,19 @@ TEST_F(StorageTest, KnowsAllThatFilesOfTheFirstVersionHold)
 
 TEST_F(StorageTest, KeepsAnUnreachableRecordThatWasWrittenAgain)
 {
-    Store store(file.path());
-    for (const auto* name : { "Wolves", "Bears" })
-        store.save("clubName", name, nullptr);
-    store.makeCopy();
-    store.save("clubName", "Wolves", 7);
-    while (store.removeUnreached()) { }
-    EXPECT_EQ(store.load("clubName", "Wolves"), 7);
-    EXPECT_TRUE(store.load("clubName", "Bears").isUndefined());
+    for (const bool isFileGone : { false, true }) {
+        Store store(file.path());
+        for (const auto* name : { "Wolves", "Bears" })
+            store.save("clubName", name, nullptr);
+        store.makeCopy();
+        store.save("clubName", "Wolves", 7);
+        // Without its file, the store opens another one, and finds fewer records out of reach.
+        if (isFileGone)
+            file.remove();
+        while (store.removeUnreached()) { }
+        EXPECT_EQ(store.load("clubName", "Wolves"), 7) << isFileGone;
+        EXPECT_TRUE(store.load("clubName", "Bears").isUndefined()) << isFileGone;
+    }
 }
 
 TEST_F(StorageTest, ASharedRecordNeverReplacesAnotherOne)
