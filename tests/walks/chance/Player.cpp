@@ -2,11 +2,13 @@
 
 #include "Decisions.h"
 #include "ServerCommand.h"
+#include "core/Lang.h"
 #include "framework/Member.h"
 #include "framework/view/VMiniGameDialogMessage.h"
 #include "framework/view/VMiniGameTutorial.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
+#include "game/G.h"
 #include "game/building/VBuildingMap.h"
 #include "game/shell/VHeader.h"
 #include "runtime/display/TextBox.h"
@@ -352,6 +354,13 @@ bool Player::becomeReady()
     return _device.game();
 }
 
+// Returns whether a touch there gives up what the player has begun: changes that aren't saved, or a lesson.
+static bool givesUp(const Target& target)
+{
+    const auto says = [&](const char* text) { return target.sign.ends_with("|" + game::G::lang().t(text)); };
+    return says("lib.general.discard") || says("lib.general.skip");
+}
+
 // Leaves each screen by the back key or by any button, since some questions want an answer. A lesson that shows where
 // to touch is a question, too.
 bool Player::goHome()
@@ -365,8 +374,11 @@ bool Player::goHome()
         const auto targets = Target::find(_device.walk(), _dice);
         if (std::ranges::find(targets, Target::Shown, &Target::kind) != targets.end())
             return true;
+        const auto way = _device.game() ? std::ranges::find_if(targets, givesUp) : targets.end();
         // Goes back more often than on, and an odd number of times: a question whether to leave is then open.
-        if (targets.empty() || attempt % 4 < 3)
+        if (way != targets.end())
+            _device.walk().perform("tap " + _device.walk().nameOf(way->place));
+        else if (targets.empty() || attempt % 4 < 3)
             _device.walk().perform("key back");
         else
             _device.walk().perform("tap " + _device.walk().nameOf(_dice.oneOf(targets).place));
