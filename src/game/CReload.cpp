@@ -44,6 +44,13 @@ static Promise<> loadGuild(CMain& root)
     return root.cguild->loadGuild();
 }
 
+static Promise<> loadWar(CMain& root)
+{
+    if (!root.team->guild)
+        return resolvedWith();
+    return root.cwar->loadWar();
+}
+
 // How to load each area, in the order in which they are loaded.
 static constexpr std::pair<Areas, Promise<> (*)(CMain& root, const Side& side)> LOADS[] {
     { Area::Account, [](CMain& root, const Side&) -> Promise<> { return root.member->reload(); } },
@@ -60,7 +67,7 @@ static constexpr std::pair<Areas, Promise<> (*)(CMain& root, const Side& side)> 
     { Area::Players, [](CMain& root, const Side&) { return root.cauction->loadPolling(); } },
     { Area::Gears, [](CMain& root, const Side&) { return root.cgears->loadPolling(); } },
     { Area::Guild, [](CMain& root, const Side&) { return loadGuild(root); } },
-    { Area::War, [](CMain& root, const Side&) -> Promise<> { return root.cwar->loadWar(); } },
+    { Area::War, [](CMain& root, const Side&) { return loadWar(root); } },
     { Area::Chat, [](CMain& root, const Side&) -> Promise<> { return root.cchat->loadMessages(); } },
     { Area::Achievements,
         [](CMain& root, const Side&) -> Promise<> { return root.cachievements->loadAchievements(); } },
