@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <cmath>
+#include <ranges>
 #include <system_error>
 #include <unistd.h>
 
@@ -22,6 +23,8 @@ constexpr std::string_view REST = "/rest/", PAYMENT = "/rest/action/payment", GR
                            TABLES = "/config/data.amf";
 // An ended session can be continued until this many new ones have started.
 constexpr long ENDED_KEPT = 100;
+// A manager can be logged in on this many devices at once.
+constexpr std::ptrdiff_t MOST_OPEN = 10;
 // Kind of the records with the last answer of each member to a call that may have changed something. The same call gets
 // it again when it is repeated.
 constexpr auto ANSWER = "answer";
@@ -138,19 +141,30 @@ std::string Host::openSession(std::string memberId, std::string_view continued)
     KnownSession opened { { .host = *this, .store = _store, .memberId = memberId }, ++_opened };
     // The former session keeps its last answer, too, since the reply with the id of the new one may get lost.
     const auto former = _sessions.find(continued);
-    if (former != _sessions.end() && former->second.session.memberId == memberId)
+    if (former != _sessions.end() && former->second.session.memberId == memberId) {
         opened.last = former->second.last;
+        former->second.ended = true;
+    }
     auto id = secret();
     if (Value kept = _store.load(ANSWER, memberId); kept["sessions"].has(continued)) {
         kept.set("sessions", Value::record({ { std::string(continued), true }, { id, true } }));
         _store.save(ANSWER, memberId, kept);
     }
-    for (auto& [other, known] : _sessions)
-        known.ended |= known.session.memberId == memberId;
+    auto open = _sessions | std::views::values | std::views::filter([&](const KnownSession& known) {
+        return !known.ended && known.session.memberId == memberId;
+    });
+    if (std::ranges::distance(open) >= MOST_OPEN)
+        (*std::ranges::min_element(open, {}, &KnownSession::opened)).ended = true;
     std::erase_if(
         _sessions, [&](const auto& known) { return known.second.ended && known.second.opened < _opened - ENDED_KEPT; });
     _sessions.emplace(id, std::move(opened));
     return id;
+}
+
+void Host::endOthers(const KnownSession& changing)
+{
+    for (auto& [id, known] : _sessions)
+        known.ended |= &known != &changing && known.session.memberId == changing.session.memberId;
 }
 
 void Host::endSessions()
@@ -346,6 +360,7 @@ Value Host::runOnce(const Call& call, KnownSession& known, const Value& fields)
     if (isRepeated && last.refusal)
         throw Refusal(*last.refusal);
     Answered answered { number, isRepeated && last.isStored };
+    bool changes = false;
     try {
         const auto data = _store.atomically([&] {
             known.session.now = now();
@@ -358,6 +373,7 @@ Value Host::runOnce(const Call& call, KnownSession& known, const Value& fields)
                 reply = kept["answer"];
             } else {
                 reply = call.answer(known.session, fields);
+                changes = call.verb != "GET" && _store.hasChanged();
                 answered.isStored = number > 0
                     && (call.verb != "GET" || (_store.hasChanged() && writeJson(reply).size() <= LONGEST_NEWS));
                 if (answered.isStored)
@@ -370,6 +386,8 @@ Value Host::runOnce(const Call& call, KnownSession& known, const Value& fields)
         });
         if (number > 0)
             last = answered;
+        if (changes)
+            endOthers(known);
         return data;
     } catch (const Refusal& refusal) {
         if (number > 0)

@@ -51,8 +51,8 @@ public:
     void add(std::span<const Call> calls);
     // By verb and path, such as "POST /teams/heals".
     const std::map<std::string, Call, std::less<>>& calls() const { return _calls; }
-    // Starts a session for a member, ends his others, and returns its id. `continued` is the id of a former session of
-    // the member. The new session knows the last answer of that one, since a call may have been under way.
+    // Starts a session for a member, and returns its id. `continued` is the id of a former session of the member, which
+    // ends. The new session knows the last answer of that one, since a call may have been under way.
     std::string openSession(std::string memberId, std::string_view continued = {});
     // Returns a random id that nobody can guess.
     static std::string secret();
@@ -98,6 +98,8 @@ private:
     Answer answerCall(std::string_view path, const Value& fields, const Trouble& trouble);
     Value run(const Call& call, const Value& fields);
     Value runOnce(const Call& call, KnownSession& known, const Value& fields);
+    // Ends the member's other sessions, so that his other devices log in again and load what this one has changed.
+    void endOthers(const KnownSession& changing);
     Refusal refusalOf(const StorageError& error) const;
     void copyHourly();
     void removeUnreached(); // removes records that no call can reach any more

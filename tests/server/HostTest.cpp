@@ -91,6 +91,18 @@ TEST_F(HostTest, ARefusalOrARepeatedCallChangesNothing)
     EXPECT_EQ(call("/pay", pay + "&qid=3"), R"({"data":2})");
 }
 
+// Otherwise two devices that both stay on would make each other log in for ever.
+TEST_F(HostTest, AnotherDeviceEndsASessionOnlyByAChange)
+{
+    const auto other = "&sid=" + host.openSession("me");
+    for (const auto& each : { other, sid })
+        EXPECT_EQ(call("/nothing", "method=GET" + each), R"({"data":null})");
+    call("/pay", "method=POST&wish=moon" + other);
+    EXPECT_EQ(call("/nothing", "method=GET" + sid), R"({"data":null})");
+    call("/pay", "method=POST" + other);
+    EXPECT_EQ(call("/nothing", "method=GET" + sid), R"({"error":{"message":"session_expired"}})");
+}
+
 // Answers may be large, and anybody can log in, so an answer is only kept where a second one could differ.
 TEST_F(HostTest, ARepeatedGetIsAnsweredAnewUnlessItHasChangedSomething)
 {
