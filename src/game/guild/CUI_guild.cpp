@@ -1,3 +1,4 @@
+#include "core/ObjectUtils.h"
 #include "core/Promises.h"
 #include "game/C.h"
 #include "game/G.h"
@@ -285,8 +286,13 @@ Promise<> GuildEditorVisit::chooseCountry()
     _edited->signalUpdated.dispatch();
 }
 
+// Only sends what this manager has changed: another admin may have edited the guild since the page opened.
 Promise<> GuildEditorVisit::save()
 {
+    co_await page.withLoading(cmain.cguild->loadGuild(_guild->guildId));
+    Value present = _guild->toJSON();
+    ObjectUtils::applyPatch(present, ObjectUtils::diff(_saved, _edited->toJSON()));
+    _edited->fromJSON(present, {});
     if (_guild->renamePrice && _edited->name != _guild->name) {
         const auto price = G::theme().createIconLabelBlack(G::theme().texture("icon_premium"));
         price->setText(cmain.lang.number(_guild->renamePrice));

@@ -2,6 +2,7 @@
 
 #include "core/Fields.h"
 #include "core/Lang.h"
+#include "core/ObjectUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/strategy/StrategyCarac.h"
@@ -54,15 +55,15 @@ std::vector<Ref<StrategyCarac>> StrategyGroup::caracs()
 
 std::string StrategyGroup::title() const { return name == FIRST ? G::lang().t("strategy.formation.first") : name; }
 
+// Unsaved settings stay, while others may have changed on another device of the manager.
 void StrategyGroup::fromJSON(const Value& json, const ModelProvider& provider)
 {
-    const Value shown = data;
-    const bool wasChanged = isChanged();
+    const Value changes = ObjectUtils::diff(savedData, data);
     Model::fromJSON(json, provider);
-    if (json.has("data"))
-        savedData = data;
-    if (wasChanged)
-        data = shown;
+    if (!json.has("data"))
+        return;
+    savedData = data;
+    ObjectUtils::applyPatch(data, changes);
 }
 
 const Fields& StrategyGroup::fields() const
