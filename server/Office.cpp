@@ -74,6 +74,7 @@ int Office::count(const std::string& what) const
 Value Office::run(Session& session, const Value& fields, const std::function<Value(Office&)>& answer)
 {
     Office office(session);
+    office._agreed = fields[SHOWN_PRICE.name].number(office._agreed);
     office.advance();
     office.selectTeam(fields["selectedTeamId"]);
     const Value reply = answer(office);
@@ -245,11 +246,15 @@ Value Office::describeBriefly(int teamId) const
     return brief;
 }
 
-static void pay(auto& purse, auto price, const char* lack, const char* name)
+void Office::pay(auto& purse, auto price, const char* lack, const char* name)
 {
+    // The manager may have raised the price himself, on another device.
+    if (price > _agreed)
+        throw Refusal("team.priceRisen");
     if (!(price >= 0) || purse < price)
         throw Refusal(lack, { { name, purse } });
     purse -= price;
+    _agreed -= price;
 }
 
 void Office::payGems(int price) { pay(_gems, price, "lackPremium", "premium"); }

@@ -84,7 +84,7 @@ public:
 
     int gems() const { return _gems; }
     void earnGems(int gems) { _gems += gems; }
-    // Each of these throws when the manager or `club` has too little.
+    // Each of these throws when the manager or `club` has too little, or the price has risen since the manager saw it.
     void payGems(int price);
     void payMoney(double price);
     void payScoutPoints(int price);
@@ -135,8 +135,11 @@ private:
     // Puts the national team that the manager leads in the place of his club, for the rest of the call.
     void selectTeam(const Value& teamId);
 
+    void pay(auto& purse, auto price, const char* lack, const char* name);
+
     Session& _session;
     int _gems;
+    double _agreed = INFINITY; // what is left of the price that the manager was shown
     std::map<int, Ref<Club>> _clubs; // clubs that were loaded during this call
     std::set<int> _present; // ids of other clubs that have been brought up to the present moment
 };

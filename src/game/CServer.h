@@ -11,7 +11,7 @@ namespace game {
 // The calls to the game server, grouped by the folders in which they are written. Each returns the data of the reply,
 // with times by the clock of this device. Errors that the server reports are also shown to the manager, except for
 // savePlayer(), loadReplay(), the lists of auctions, calls in the background and those that the game repeats regularly,
-// such as polling().
+// such as polling(). `price` is what the manager was shown: the server refuses the call if that costs more by now.
 class CServer : public MiniGameServer {
 public:
     using MiniGameServer::MiniGameServer;
@@ -31,11 +31,11 @@ public:
 
     // building/: `premium` pays with premium currency instead of money.
     Promise<Value> loadBuildings(Id teamId = {});
-    Promise<Value> unlockBuildingPosition(int position, bool premium);
-    Promise<Value> addBuilding(std::string type, int position);
-    Promise<Value> upgradeBuilding(int buildingId);
+    Promise<Value> unlockBuildingPosition(int position, bool premium, double price);
+    Promise<Value> addBuilding(std::string type, int position, double price);
+    Promise<Value> upgradeBuilding(int buildingId, double price);
     Promise<Value> cancelBuilding(int buildingId);
-    Promise<Value> accelerateBuilding(int buildingId);
+    Promise<Value> accelerateBuilding(int buildingId, double price);
     Promise<Value> pickupBuildings(std::vector<int> buildingIds);
     Promise<Value> swapBuildings(int position1, int position2);
     Promise<Value> deleteBuilding(int buildingId);
@@ -44,7 +44,7 @@ public:
     Promise<Value> savePlayer(const Model& player, Id teamId = {});
     Promise<Value> swapPlayers(int playerId1, int playerId2, Id teamId = {});
     Promise<Value> healPlayer(int playerId, int heals, Id teamId = {});
-    Promise<Value> healPlayers(std::vector<int> playerIds, Id teamId = {});
+    Promise<Value> healPlayers(std::vector<int> playerIds, double price, Id teamId = {});
     Promise<Value> changePlayerPost(int playerId, std::string post, Id teamId = {});
     Promise<Value> deletePlayer(int playerId);
     // `type` is an index in C::TRAINING_TYPES().
@@ -59,11 +59,11 @@ public:
     Promise<Value> loadTeam(Id teamId = {}); // id 0, for an opponent without a club, gives an empty record
     Promise<Value> loadFriendTeams();
     Promise<Value> loadRanking();
-    Promise<Value> saveTeam(std::string name, std::string country);
+    Promise<Value> saveTeam(std::string name, std::string country, double price);
     Promise<Value> setSalaries(double moral); // the morale to pay for, from 0 to 100
     Promise<Value> setMatchBonus(double bonus); // from 0 to 1
     Promise<Value> buyMoney(int money);
-    Promise<Value> buyBuilder();
+    Promise<Value> buyBuilder(double price);
     // `heals` and `points` must be the size of a pack on sale.
     Promise<Value> buyHeals(int heals, Id teamId = {});
     Promise<Value> buyRecruiterPoints(int points);
@@ -109,7 +109,7 @@ public:
     // guild/
     Promise<Value> loadGuild(Id guildId = {});
     Promise<Value> createGuild(std::string name);
-    Promise<Value> saveGuild(const Model& guild);
+    Promise<Value> saveGuild(const Model& guild, double price);
     Promise<Value> saveGuildRights(int teamId, int right); // a GuildTeam::Title, or CGuild::EXCLUDED
     Promise<Value> joinGuild(int guildId);
     Promise<Value> leaveGuild();
@@ -141,7 +141,7 @@ public:
     Promise<Value> loadGearsAuctions(
         std::optional<std::vector<std::string>> types = {}, int level = 0, int offset = 0, int limit = 0);
     Promise<Value> bidGear(int gearId, int value);
-    Promise<Value> buyGear(int gearId);
+    Promise<Value> buyGear(int gearId, double price);
     Promise<Value> refreshGears(bool force); // true pays for new gear if it isn't due yet
 
 protected:

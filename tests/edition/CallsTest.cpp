@@ -51,11 +51,11 @@ struct CallsTest : StartTest {
         calls.sendMessage("hello", ids);
 
         calls.loadBuildings(team);
-        calls.unlockBuildingPosition(1, true);
-        calls.addBuilding("stadium", 0);
-        calls.upgradeBuilding(1);
+        calls.unlockBuildingPosition(1, true, 9);
+        calls.addBuilding("stadium", 0, 9);
+        calls.upgradeBuilding(1, 9);
         calls.cancelBuilding(1);
-        calls.accelerateBuilding(1);
+        calls.accelerateBuilding(1, 9);
         calls.pickupBuildings(ids);
         calls.swapBuildings(1, 2);
         calls.deleteBuilding(1);
@@ -64,7 +64,7 @@ struct CallsTest : StartTest {
         calls.swapPlayers(1, 2, team);
         calls.swapPlayersUS(1, 2, "A1", team);
         calls.healPlayer(1, 1, team);
-        calls.healPlayers(ids, team);
+        calls.healPlayers(ids, 9, team);
         calls.changePlayerPost(1, "QB", team);
         calls.deletePlayer(1);
         calls.startTraining(1, ids, team);
@@ -75,11 +75,11 @@ struct CallsTest : StartTest {
         calls.loadTeam(team);
         calls.loadFriendTeams();
         calls.loadRanking();
-        calls.saveTeam("Bears", "us");
+        calls.saveTeam("Bears", "us", 9);
         calls.setSalaries(50);
         calls.setMatchBonus(0.5);
         calls.buyMoney(1);
-        calls.buyBuilder();
+        calls.buyBuilder(9);
         calls.buyHeals(1, team);
         calls.buyRecruiterPoints(1);
         calls.premiumPack();
@@ -121,7 +121,7 @@ struct CallsTest : StartTest {
         guild->name = guild->country = guild->description = "us";
         calls.loadGuild(1);
         calls.createGuild("Bears");
-        calls.saveGuild(*guild);
+        calls.saveGuild(*guild, 9);
         calls.saveGuildRights(7, 1);
         calls.joinGuild(1);
         calls.leaveGuild();
@@ -145,7 +145,7 @@ struct CallsTest : StartTest {
         calls.creditAuctionsVideo();
         calls.loadGearsAuctions(names, 1, 1, 1);
         calls.bidGear(1, 1);
-        calls.buyGear(1);
+        calls.buyGear(1, 9);
         calls.refreshGears(true);
     }
     // Makes the calls about the manager that every game makes.

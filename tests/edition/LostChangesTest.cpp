@@ -109,7 +109,7 @@ Promise<> bidByHand(const char* amount)
 
 // Changes of the club, in an order in which each is possible.
 const Changes OF_CLUB {
-    { "POST /teams/edit", schedule, [](CMain& game) { return game.cserver->saveTeam("Owls", "fr"); } },
+    { "POST /teams/edit", schedule, [](CMain& game) { return game.cserver->saveTeam("Owls", "fr", 0); } },
     { "POST /teams/salaries", finances, [](CMain& game) { return game.cteam->setSalaries(80); } },
     { "POST /teams/matchBonus", matches, [](CMain& game) { return game.cteam->setMatchBonus(0.5); } },
     { "POST /players", firstPlayer,
@@ -164,7 +164,8 @@ const Changes OF_CLUB {
 
 // Changes that cost gems, money or scout points.
 const Changes PURCHASES {
-    { "POST /teams/builders", shop, [](CMain& game) { return game.cserver->buyBuilder(); } },
+    { "POST /teams/builders", shop,
+        [](CMain& game) { return game.cserver->buyBuilder(game.team->nextBuilderPremiumCost()); } },
     { "POST /teams/money", shop, [](CMain& game) { return game.cserver->buyMoney(10000); } },
     { "POST /teams/recruiterPoints", shop, [](CMain& game) { return game.cserver->buyRecruiterPoints(1000); } },
     { "POST /teams/heals", shop, [](CMain& game) { return game.cserver->buyHeals(60); } },
@@ -204,10 +205,12 @@ const Changes PURCHASES {
         [](CMain&) { return bidByHand("400000"); } },
     { "POST /gears/shop/refresh", gearShop, [](CMain& game) { return game.cserver->refreshGears(true); } },
     { "POST /gears/shop/buy", gearShop,
-        [](CMain& game) { return game.cserver->buyGear(game.cgears->shop.front()->gearId); } },
+        [](CMain& game) { return game.cserver->buyGear(game.cgears->shop.front()->gearId, INFINITY); } },
     { "DELETE /buildings", map, [](CMain& game) { return game.cbuilding->deleteBuilding(stand(game)); } },
     { "PUT /buildings", map,
-        [](CMain& game) { return game.cserver->addBuilding("snack", game.cbuilding->getFirstEmptySlot()->position); } },
+        [](CMain& game) {
+            return game.cserver->addBuilding("snack", game.cbuilding->getFirstEmptySlot()->position, INFINITY);
+        } },
     { "POST /buildings/accelerate", map,
         [](CMain& game) {
             return game.cbuilding->accelerateBuilding(game.cbuilding->getWIPBuildings().front(), false);

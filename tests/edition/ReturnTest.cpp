@@ -26,7 +26,7 @@ struct ReturnTest : ShownStartTest {
     CBuilding& grounds() { return *main().cbuilding; }
     void name(const std::string& chosen)
     {
-        main().cserver->saveTeam(chosen, "us");
+        main().cserver->saveTeam(chosen, "us", 0);
         main().cteam->loadTeam();
         program.loop.advance(1s);
         main().cui->hideAllDialogs();

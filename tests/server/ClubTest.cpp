@@ -95,6 +95,17 @@ TEST_F(ClubTest, SellsASpecialOfferOnceAWeek)
     EXPECT_FALSE(offer().isRecord());
 }
 
+TEST_F(ClubTest, NobodyPaysMoreThanHeWasShown)
+{
+    host.world = played("champion");
+    const Value shown = host.rules()["builderPremiumCosts"][int(team()["builders"].number()) - 1];
+    const auto hire = "price=" + shown.toText();
+    EXPECT_TRUE(call("POST", "/teams/builders", hire).isRecord());
+    const Value gems = team()["premium"];
+    EXPECT_EQ(call("POST", "/teams/builders", hire), "team.priceRisen");
+    EXPECT_EQ(team()["premium"], gems);
+}
+
 TEST_F(ClubTest, BuildsForMoneyAndTime)
 {
     const double start = money(), price = host.rules().cost("stadium", 1), next = host.rules().cost("stadium", 2);

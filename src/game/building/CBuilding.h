@@ -123,6 +123,8 @@ private:
     // since, the list is out of date and loaded again.
     Promise<Buildings> mergeBuildings(Value json, unsigned changes);
     Promise<> prepareConstruction(int cost);
+    // Finishes a construction for no more than that price, unless it has ended by itself.
+    Promise<Ref<Building>> finishBuilding(Ref<Building> building, int price);
     static void clear(Building& building);
     // Shows the building's money as the club's. Returns false if there is nothing to collect, or no room. Ticket
     // money that doesn't fit stays visible in the stadium with `keepsRest`; otherwise it is hidden until the next

@@ -19,14 +19,15 @@ Promise<CBuilding::Buildings> CBuilding::unlockPosition(int position, bool premi
 {
     log<CBuilding>().info("unlockPosition", position, premium);
     pickupPendingBuildings();
+    const double price = premium ? positionPricePremium : positionPriceMoney;
     if (premium)
-        co_await cmain.cteam->hasPremium(toInt(positionPricePremium), "unlockSlot");
+        co_await cmain.cteam->hasPremium(toInt(price), "unlockSlot");
     else
-        co_await cmain.cteam->hasMoney(toInt(positionPriceMoney));
+        co_await cmain.cteam->hasMoney(toInt(price));
 
     const auto changes = _changes;
-    const Value json = co_await server().unlockBuildingPosition(position, premium);
-    team().pay(premium ? Price { .premium = toInt(positionPricePremium) } : Price { .money = positionPriceMoney });
+    const Value json = co_await server().unlockBuildingPosition(position, premium, price);
+    team().pay(premium ? Price { .premium = toInt(price) } : Price { .money = price });
     co_return co_await mergeBuildings(json, changes);
 }
 
@@ -53,7 +54,7 @@ Promise<Ref<Building>> CBuilding::addBuilding(Ref<Building> building, Ref<Buildi
     const int cost = buildingType->cost(1);
     co_await prepareConstruction(cost);
     const Value json
-        = co_await cmain.ui->withLoadingModal(server().addBuilding(buildingType->type, building->position));
+        = co_await cmain.ui->withLoadingModal(server().addBuilding(buildingType->type, building->position, cost));
     team().pay({ .money = double(cost) });
     ++buildingType->number;
     handleBuilding(building, json);
@@ -67,7 +68,7 @@ Promise<Ref<Building>> CBuilding::upgradeBuilding(Ref<Building> building)
     const int cost = toInt(building->upgradeCost());
     co_await prepareConstruction(cost);
     co_await pickupBuilding(building);
-    const Value json = co_await cmain.ui->withLoadingModal(server().upgradeBuilding(building->buildingId));
+    const Value json = co_await cmain.ui->withLoadingModal(server().upgradeBuilding(building->buildingId, cost));
     team().pay({ .money = double(cost) });
     co_return handleBuilding(building, json);
 }
@@ -107,11 +108,17 @@ void CBuilding::clear(Building& building)
 Promise<Ref<Building>> CBuilding::accelerateBuilding(Ref<Building> building, bool confirm)
 {
     log<CBuilding>().info("accelerateBuilding", building->toString(), confirm);
-    co_await cmain.cteam->hasPremium(building->acceleratePrice(), "accelerateBuilding", {}, confirm);
+    const int price = building->acceleratePrice();
+    co_await cmain.cteam->hasPremium(price, "accelerateBuilding", {}, confirm);
+    co_return co_await finishBuilding(building, price);
+}
+
+Promise<Ref<Building>> CBuilding::finishBuilding(Ref<Building> building, int price)
+{
     if (!building->isUnderConstruction()) // it may have ended while the manager was asked
         co_return building;
     const int level = building->level + 1;
-    const Value json = co_await cmain.ui->withLoadingModal(server().accelerateBuilding(building->buildingId));
+    const Value json = co_await cmain.ui->withLoadingModal(server().accelerateBuilding(building->buildingId, price));
     team().updateBalances(json);
     co_return handleBuilding(building, { { "level", level }, { "productionTime", TimeUtils::now() } });
 }
@@ -122,9 +129,9 @@ Promise<> CBuilding::freeBuilder()
     if (!cmain.team || team().busyBuilders() < team().builders() || works.empty())
         co_return;
     const auto cheapest = *std::ranges::min_element(works, {}, &Building::acceleratePrice);
-    if (const int price = cheapest->acceleratePrice())
-        co_await cmain.cui->showPremiumConfirm(price, "freeBuilder", { { "building", cheapest->title() } });
-    co_await accelerateBuilding(cheapest, false);
+    const int price = cheapest->acceleratePrice();
+    co_await cmain.cteam->hasPremium(price, "freeBuilder", { { "building", cheapest->title() } });
+    co_await finishBuilding(cheapest, price);
 }
 
 Promise<> CBuilding::pickupBuilding(Ref<Building> building)

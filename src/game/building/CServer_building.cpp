@@ -4,19 +4,21 @@ namespace game {
 
 Promise<Value> CServer::loadBuildings(Id teamId) { return read("/buildings", { { "teamId", given(teamId) } }); }
 
-Promise<Value> CServer::unlockBuildingPosition(int position, bool premium)
+Promise<Value> CServer::unlockBuildingPosition(int position, bool premium, double price)
 {
-    return act(Area::Buildings, "POST", "/buildings/position", { { "position", position }, { "premium", premium } });
+    return act(Area::Buildings, "POST", "/buildings/position",
+        { { "position", position }, { "premium", premium }, { "price", price } });
 }
 
-Promise<Value> CServer::addBuilding(std::string type, int position)
+Promise<Value> CServer::addBuilding(std::string type, int position, double price)
 {
-    return act(Area::Buildings, "PUT", "/buildings", { { "type", type }, { "position", position } }, FLAGS_ALL);
+    return act(Area::Buildings, "PUT", "/buildings", { { "type", type }, { "position", position }, { "price", price } },
+        FLAGS_ALL);
 }
 
-Promise<Value> CServer::upgradeBuilding(int buildingId)
+Promise<Value> CServer::upgradeBuilding(int buildingId, double price)
 {
-    return act(Area::Buildings, "POST", "/buildings", { { "buildingId", buildingId } }, FLAGS_ALL);
+    return act(Area::Buildings, "POST", "/buildings", { { "buildingId", buildingId }, { "price", price } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::cancelBuilding(int buildingId)
@@ -24,9 +26,10 @@ Promise<Value> CServer::cancelBuilding(int buildingId)
     return set(Area::Buildings, "POST", "/buildings/cancel", { { "buildingId", buildingId } }, FLAGS_ALL);
 }
 
-Promise<Value> CServer::accelerateBuilding(int buildingId)
+Promise<Value> CServer::accelerateBuilding(int buildingId, double price)
 {
-    return act(Area::Buildings, "POST", "/buildings/accelerate", { { "buildingId", buildingId } }, FLAGS_ALL);
+    return act(Area::Buildings, "POST", "/buildings/accelerate", { { "buildingId", buildingId }, { "price", price } },
+        FLAGS_ALL);
 }
 
 Promise<Value> CServer::pickupBuildings(std::vector<int> buildingIds)

@@ -136,7 +136,9 @@ Promise<Ref<Guild>> CGuild::saveGuild(Ref<Guild> edited)
 {
     log<CGuild>().info("saveGuild", edited->toString());
     co_await checkTexts({ edited->name, edited->description });
-    const Value json = co_await server().saveGuild(*edited);
+    const auto known = cmain.team->guild;
+    const int price = known && edited->name != known->name ? known->renamePrice : 0;
+    const Value json = co_await server().saveGuild(*edited, price);
     cmain.team->updateBalances(json);
     co_return handleGuild(json);
 }

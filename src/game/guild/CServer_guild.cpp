@@ -10,9 +10,11 @@ Promise<Value> CServer::createGuild(std::string name)
     return set(Area::Guild, "PUT", "/guilds", { { "name", name } }, FLAGS_ALL);
 }
 
-Promise<Value> CServer::saveGuild(const Model& guild)
+Promise<Value> CServer::saveGuild(const Model& guild, double price)
 {
-    return set(Area::Guild, "POST", "/guilds", guild.toJSON(), FLAGS_ALL);
+    Value params = guild.toJSON();
+    params.set("price", price);
+    return set(Area::Guild, "POST", "/guilds", params, FLAGS_ALL);
 }
 
 Promise<Value> CServer::saveGuildRights(int teamId, int right)

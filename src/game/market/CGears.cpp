@@ -80,11 +80,12 @@ Promise<Value> CGears::sendBid(const Gear& gear, int most)
 Promise<CGears::Gears> CGears::buyGear(Ref<Gear> gear)
 {
     log<CGears>().info("buy", gear->toString(), gear->price, gear->priceType);
-    const int amount = toInt(gear->price);
-    co_await cmain.cteam->canPay(gear->priceType == "money" ? Price { .money = gear->price }
+    const double price = gear->price;
+    const int amount = toInt(price);
+    co_await cmain.cteam->canPay(gear->priceType == "money" ? Price { .money = price }
             : gear->priceType == "premium"                  ? Price { .premium = amount }
                                                             : Price { .recruiterPoints = amount });
-    co_return handleGears(co_await server().buyGear(gear->gearId));
+    co_return handleGears(co_await server().buyGear(gear->gearId, price));
 }
 
 Promise<CGears::Gears> CGears::refresh()

@@ -34,9 +34,9 @@ Promise<Value> CServer::bidGear(int gearId, int value)
     return set(Area::Gears, "POST", "/gears", { { "gearId", gearId }, { "value", value } });
 }
 
-Promise<Value> CServer::buyGear(int gearId)
+Promise<Value> CServer::buyGear(int gearId, double price)
 {
-    return set(Area::Gears, "POST", "/gears/shop/buy", { { "gearId", gearId } });
+    return set(Area::Gears, "POST", "/gears/shop/buy", { { "gearId", gearId }, { "price", price } });
 }
 
 Promise<Value> CServer::refreshGears(bool force)

@@ -20,10 +20,10 @@ Promise<Value> CServer::healPlayer(int playerId, int heals, Id teamId)
         { { "playerId", playerId }, { "quantity", heals }, { "selectedTeamId", given(teamId) } });
 }
 
-Promise<Value> CServer::healPlayers(std::vector<int> playerIds, Id teamId)
+Promise<Value> CServer::healPlayers(std::vector<int> playerIds, double price, Id teamId)
 {
     return set(Area::Team, "POST", "/players/heal/all",
-        { { "playerIds", joined(playerIds) }, { "selectedTeamId", given(teamId) } });
+        { { "playerIds", joined(playerIds) }, { "price", price }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::changePlayerPost(int playerId, std::string post, Id teamId)

@@ -14,9 +14,9 @@ Promise<Value> CServer::loadFriendTeams() { return read("/teams/friends"); }
 
 Promise<Value> CServer::loadRanking() { return read("/teams/ranking"); }
 
-Promise<Value> CServer::saveTeam(std::string name, std::string country)
+Promise<Value> CServer::saveTeam(std::string name, std::string country, double price)
 {
-    return set(Area::Team, "POST", "/teams/edit", { { "name", name }, { "country", country } });
+    return set(Area::Team, "POST", "/teams/edit", { { "name", name }, { "country", country }, { "price", price } });
 }
 
 Promise<Value> CServer::setSalaries(double moral)
@@ -34,7 +34,10 @@ Promise<Value> CServer::buyMoney(int money)
     return act(Area::Team, "POST", "/teams/money", { { "money", money } }, FLAGS_ALL);
 }
 
-Promise<Value> CServer::buyBuilder() { return act(Area::Team, "POST", "/teams/builders", {}, FLAGS_ALL); }
+Promise<Value> CServer::buyBuilder(double price)
+{
+    return act(Area::Team, "POST", "/teams/builders", { { "price", price } }, FLAGS_ALL);
+}
 
 Promise<Value> CServer::buyHeals(int heals, Id teamId)
 {

@@ -62,7 +62,7 @@ Promise<Ref<Team>> CTeam::saveTeam(Ref<Team> edited)
     log<CTeam>().info("saveTeam", edited->toString());
     if (!edited->me)
         refuse();
-    co_return handleTeam(co_await server().saveTeam(edited->name(), edited->country));
+    co_return handleTeam(co_await server().saveTeam(edited->name(), edited->country, edited->renamePrice));
 }
 
 Promise<Ref<Team>> CTeam::setSalaries(double moral)
@@ -208,8 +208,9 @@ Promise<Ref<Player>> CTeam::healPlayer(Ref<Player> player, int quantity)
 Promise<Ref<Team>> CTeam::healPlayers(Players injured)
 {
     log<CTeam>().info("healPlayer", injured.size());
-    co_await hasHeals(Team::neededHeals(injured));
-    co_return co_await mergeOrReload(server().healPlayers(idsOf(injured), myTeamId()));
+    const int heals = Team::neededHeals(injured);
+    co_await hasHeals(heals);
+    co_return co_await mergeOrReload(server().healPlayers(idsOf(injured), heals, myTeamId()));
 }
 
 Promise<Ref<Player>> CTeam::changePlayerPost(Ref<Player> player, std::string post)

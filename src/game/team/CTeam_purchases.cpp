@@ -86,8 +86,9 @@ Promise<> CTeam::buyMoney(int money, bool confirm)
 Promise<> CTeam::buyBuilder()
 {
     log<CTeam>().info("buyBuilder");
-    co_await hasPremium(cmain.team->nextBuilderPremiumCost(), "buyBuilder");
-    cmain.team->updateBalances(co_await server().buyBuilder());
+    const int price = cmain.team->nextBuilderPremiumCost();
+    co_await hasPremium(price, "buyBuilder");
+    cmain.team->updateBalances(co_await server().buyBuilder(price));
 }
 
 Promise<> CTeam::buyHeals(int heals)

@@ -45,11 +45,14 @@ public:
 private:
     Promise<> save(Ref<Team> edited);
 
+    std::string _name, _country; // what the dialog showed at first
     const Deferred<bool> _saved;
 };
 
 Promise<bool> TeamInfoVisit::open(const Ref<Team>& edited)
 {
+    _name = edited->name();
+    _country = edited->country;
     const bool isNew = cmain.team->country.empty();
     const bool canConnect
         = isNew && (cmain.external().gamecenter->isAvailable() || (C::FACEBOOK_ENABLED && !cmain.config["inFacebook"]));
@@ -69,16 +72,23 @@ Promise<bool> TeamInfoVisit::open(const Ref<Team>& edited)
     return _saved.promise();
 }
 
-// If saving fails, the dialog stays open.
+// If saving fails, the dialog stays open. What the manager leaves as it was may have changed on another device of his,
+// and so may the price: only the first new name is free.
 Promise<> TeamInfoVisit::save(Ref<Team> edited)
 {
     if (!cmain.obscenity.check(edited->name())) {
         ui.showAlert(cmain.lang.t("error.obscenity"));
         throw Failure(Err::CANCELLED);
     }
+    co_await page.withLoading(side.loadTeam());
     const auto& club = *side.team();
+    if (!club.country.empty() && edited->name() == _name)
+        edited->setName(club.name());
+    if (!club.country.empty() && edited->country == _country)
+        edited->country = club.country;
     if (edited->name() != club.name() || edited->country != club.country) {
-        co_await side.teams->hasPremium(int(edited->renamePrice), "renameTeam");
+        edited->renamePrice = club.renamePrice;
+        co_await side.teams->hasPremium(int(club.renamePrice), "renameTeam");
         co_await side.teams->saveTeam(edited);
     }
     _saved.resolve(true);
