@@ -1,7 +1,10 @@
 #include "StartTest.h"
 #include "Tap.h"
 #include "Worlds.h"
+#include "core/ObscenityFilter.h"
 #include "core/TimeUtils.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/view/VMiniGameDialogConfirm.h"
 #include "game/C.h"
 #include "game/CReload.h"
 #include "game/CServer.h"
@@ -10,6 +13,7 @@
 #include "game/cup/VHCup.h"
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
+#include "game/guild/VGuildEditor.h"
 #include "game/league/CLeague.h"
 #include "game/league/VLeague.h"
 #include "game/market/CGears.h"
@@ -21,6 +25,8 @@
 #include "game/team/Side.h"
 #include "game/team/Team.h"
 #include "game/worldcup/CWorldCup.h"
+#include "ui/Button.h"
+#include "ui/Input.h"
 
 namespace {
 
@@ -47,6 +53,30 @@ struct OpenPagesTest : ShownStartTest {
         };
         answer("POST /connect", { { "deviceId", "mate" } });
         return answer(call, fields);
+    }
+    // Opens the editor of a guild that the other manager leads.
+    void editGuild()
+    {
+        if (!main().team->guild) {
+            main().cguild->joinGuild(main().cguild->handleGuild(mate("PUT /guilds", { { "name", "Night Owls" } })));
+            program.loop.advance(1s);
+        }
+        mate("POST /guilds/rights", { { "teamId", main().team->teamId }, { "right", int(GuildTeam::ADMIN) } });
+        main().cguild->loadGuild();
+        program.loop.advance(1s);
+        main().cui->showGuildEditor(main().team->guild);
+        program.loop.advance(1s);
+    }
+    void describeGuild(const std::string& text)
+    {
+        auto& description = *first<TextArea>(window.stage());
+        description.setText(text);
+        description.signalChange.dispatch();
+    }
+    // Agrees to the question in front.
+    void accept()
+    {
+        static_cast<VMiniGameDialogConfirm&>(*main().display->root()->layerDialogs.current).accept->click();
     }
     // The list that the page in front shows.
     static InfiniteList* listIn(Group& page)
@@ -139,6 +169,49 @@ TEST_F(OpenPagesTest, AGuildShowsWhoHasJoined)
     program.loop.advance(15s);
     EXPECT_TRUE(shows("Clubs: 3/30"));
     EXPECT_EQ(founded.value()->teams.size(), 3u);
+}
+
+TEST_F(OpenPagesTest, AnAdminOfAGuildKeepsWhatAnotherOneHasChanged)
+{
+    const int gems = main().team->premium();
+    main().obscenity.addWords({ "darn" });
+    editGuild();
+    mate("POST /guilds", { { "name", "Day Owls" }, { "isPublic", true }, { "pointsRequired", 5000 } });
+    describeGuild("A darn good guild");
+    tap(window.stage(), main().lang.t("guild.action.save"));
+    program.loop.advance(1s);
+    EXPECT_TRUE(shows(main().lang.t("error.obscenity")));
+    main().cui->backToLastView();
+    // The next attempt is made when he leaves the page.
+    mate("POST /guilds", { { "name", "Noon Owls" }, { "isPublic", true }, { "pointsRequired", 6000 } });
+    describeGuild("A good guild");
+    main().cui->backToLastView();
+    program.loop.advance(1s);
+    accept();
+    program.loop.advance(2s);
+    EXPECT_FALSE(main().cui->pageInFront<VGuildEditor>());
+    const Value saved = mate("GET /guilds");
+    EXPECT_EQ(saved["description"], "A good guild");
+    EXPECT_EQ(saved["name"], "Noon Owls");
+    EXPECT_EQ(saved["pointsRequired"], Value(6000));
+    EXPECT_EQ(main().team->premium(), gems);
+}
+
+TEST_F(OpenPagesTest, WhoeverMayNoLongerEditTheGuildIsToldOnceAndLeavesItsEditor)
+{
+    for (const int right : { int(GuildTeam::MEMBER), CGuild::EXCLUDED }) {
+        SCOPED_TRACE(right);
+        editGuild();
+        describeGuild("A good guild");
+        mate("POST /guilds/rights", { { "teamId", main().team->teamId }, { "right", right } });
+        tap(window.stage(), main().lang.t("guild.action.save"));
+        program.loop.advance(2s);
+        EXPECT_FALSE(main().cui->pageInFront<VGuildEditor>());
+        main().cui->backToLastView(); // closes the message
+        program.loop.advance(1s);
+        EXPECT_FALSE(main().display->root()->layerDialogs.current);
+        EXPECT_EQ(shows(main().lang.t("guild.action.leave")), right != CGuild::EXCLUDED);
+    }
 }
 
 TEST_F(OpenPagesTest, WhoeverIsExcludedSeesNothingMoreOfTheGuild)

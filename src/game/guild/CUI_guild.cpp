@@ -243,7 +243,8 @@ public:
     Promise<> open(Ref<Guild> guild);
 
 private:
-    void updateMembers();
+    void updatePage() override;
+    void merge();
     Promise<> chooseCountry();
     Promise<> save();
     Promise<> saveAndLeave();
@@ -252,7 +253,7 @@ private:
 
     Ref<Guild> _guild;
     Ref<Guild> _edited;
-    Value _saved;
+    Value _saved; // the guild as it was when `_edited` was last merged with it
 };
 
 Promise<> GuildEditorVisit::open(Ref<Guild> guild)
@@ -269,13 +270,27 @@ Promise<> GuildEditorVisit::open(Ref<Guild> guild)
         .selectTeamFn = on(&GuildEditorVisit::select),
     });
     page.confirmLeaveFn = on(&GuildEditorVisit::offerToSave);
-    guild->signalUpdated.listen(life(), [this] { updateMembers(); });
+    guild->signalUpdated.listen(life(), [this] { merge(); });
+    watchReloads();
     return ui.addView(page);
 }
 
-// The copy shows the present members of the guild.
-void GuildEditorVisit::updateMembers()
+// Leaves the editor once the manager may not edit the guild any more.
+void GuildEditorVisit::updatePage()
 {
+    if (cmain.team->guildTitle >= GuildTeam::ADMIN)
+        return;
+    ui.removeBackFn("showGuildEditor");
+    ui.showGuilds();
+}
+
+// Another admin may edit the guild, too: of the copy, only what this manager has changed stays.
+void GuildEditorVisit::merge()
+{
+    const Value changes = ObjectUtils::diff(_saved, _edited->toJSON());
+    Value merged = _saved = _guild->toJSON();
+    ObjectUtils::applyPatch(merged, changes);
+    _edited->fromJSON(merged, {});
     _edited->teams = _guild->teams;
     _edited->signalUpdated.dispatch();
 }
@@ -286,18 +301,15 @@ Promise<> GuildEditorVisit::chooseCountry()
     _edited->signalUpdated.dispatch();
 }
 
-// Only sends what this manager has changed: another admin may have edited the guild since the page opened.
 Promise<> GuildEditorVisit::save()
 {
-    co_await page.withLoading(cmain.cguild->loadGuild(_guild->guildId));
-    Value present = _guild->toJSON();
-    ObjectUtils::applyPatch(present, ObjectUtils::diff(_saved, _edited->toJSON()));
-    _edited->fromJSON(present, {});
-    if (_guild->renamePrice && _edited->name != _guild->name) {
+    if (_guild->renamePrice && Value(_edited->name) != _saved["name"]) {
         const auto price = G::theme().createIconLabelBlack(G::theme().texture("icon_premium"));
         price->setText(cmain.lang.number(_guild->renamePrice));
         co_await confirm(cmain.lang.t("guild.action.rename.confirm"), { .price = price });
     }
+    // merge() takes over what has changed until now.
+    co_await page.withLoading(cmain.cguild->loadGuild(_guild->guildId));
     co_await page.withLoading(cmain.cguild->saveGuild(_edited));
     _saved = _edited->toJSON();
 }
