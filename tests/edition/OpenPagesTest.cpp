@@ -214,6 +214,20 @@ TEST_F(OpenPagesTest, WhoeverMayNoLongerEditTheGuildIsToldOnceAndLeavesItsEditor
     }
 }
 
+TEST_F(OpenPagesTest, ANewcomerBecomesAMemberThoughACaptainLooksAtHisTitle)
+{
+    const auto founded = main().cguild->createGuild("Night Owls");
+    program.loop.advance(1s);
+    mate("POST /guilds/join", { { "guildId", founded.value()->guildId } });
+    main().cguild->loadGuild();
+    program.loop.advance(1s);
+    main().cui->showGuildRightDialog(founded.value()->teams.back());
+    sleep(11min);
+    tap(window.stage(), main().lang.t("lib.general.ok"));
+    program.loop.advance(1s);
+    EXPECT_EQ(mate("GET /guilds")["teams"][1]["guildTitle"], Value(int(GuildTeam::MEMBER)));
+}
+
 TEST_F(OpenPagesTest, WhoeverIsExcludedSeesNothingMoreOfTheGuild)
 {
     const auto guild = main().cguild->handleGuild(mate("PUT /guilds", { { "name", "Night Owls" } }));

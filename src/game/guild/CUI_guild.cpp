@@ -389,9 +389,11 @@ Promise<> GuildRightVisit::open(Ref<GuildTeam> member)
     return ui.showDialog(page, false);
 }
 
+// A title that stays as it was isn't sent: a newcomer may be about to become a member.
 void GuildRightVisit::save(int title)
 {
-    cmain.cguild->saveGuildRights(_member, title).silent();
+    if (title != int(_member->guildTitle))
+        cmain.cguild->saveGuildRights(_member, title).silent();
     ui.hideDialog(page);
 }
 
