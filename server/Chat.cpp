@@ -37,6 +37,7 @@ const Fields& ChatRoom::fields() const
         { "list", &ChatRoom::lines, WRITTEN },
         { "dropped", &ChatRoom::dropped, WRITTEN },
         { "owed", &ChatRoom::owedHeals, WRITTEN },
+        { "taken", &ChatRoom::takenHeals, WRITTEN },
         { "next", &ChatRoom::nextTime, WRITTEN },
         { "line", &ChatRoom::lastText, WRITTEN },
     };
@@ -72,7 +73,7 @@ void Chat::add(int teamId, std::string_view type, std::string text, double time)
     lines.insert(std::ranges::upper_bound(lines, time, {}, &ChatLine::time), line);
     if (lines.size() > KEPT) {
         ++_room->dropped;
-        if (const auto receiver = receiverOf(*lines.front()); !receiver.empty() && _room->dropped > lastRead(receiver))
+        if (const auto receiver = receiverOf(*lines.front()); !receiver.empty() && _room->dropped > lastTaken(receiver))
             _room->owedHeals.set(receiver, whole(_room->owedHeals[receiver]) + 1);
         lines.erase(lines.begin());
     }
@@ -201,10 +202,16 @@ std::string Chat::readKey(const std::string& teamId) const { return std::to_stri
 
 int Chat::lastRead(const std::string& teamId) const { return whole(_office.store().load(READ, readKey(teamId))); }
 
+// Older servers gave the heals only to clubs that read the chat, and didn't store this number.
+int Chat::lastTaken(const std::string& teamId) const
+{
+    return std::max(lastRead(teamId), whole(_room->takenHeals[teamId]));
+}
+
 int Chat::takeHeals(int teamId)
 {
     const auto receiver = std::to_string(teamId);
-    const int former = lastRead(receiver);
+    const int former = lastTaken(receiver);
     int heals = whole(_room->owedHeals[receiver]);
     const int last = forEachShown([&](int number, const ChatLine& line) {
         if (number <= former || receiverOf(line) != receiver)
@@ -213,9 +220,11 @@ int Chat::takeHeals(int teamId)
         if (!_office.isPlayed(line.teamId))
             countHeal(line.teamId, teamId);
     });
-    _office.store().save(READ, readKey(receiver), last);
-    if (_room->owedHeals.remove(receiver))
+    if (heals > 0) {
+        _room->owedHeals.remove(receiver);
+        _room->takenHeals.set(receiver, last);
         save();
+    }
     return heals;
 }
 
@@ -237,6 +246,7 @@ Value Chat::read(double since)
         json.set("t", line.time - _office.now);
         list.push(json);
     });
+    _office.store().save(READ, readKey(std::to_string(_office.club->teamId)), last);
     return { { "d", last }, { "list", list } };
 }
 

@@ -19,7 +19,8 @@ struct ChatLine : Model {
 struct ChatRoom : Model {
     std::vector<Ref<ChatLine>> lines;
     int dropped = 0; // number of lines that had to make room for later ones
-    Value owedHeals = Value::record(); // heals in dropped lines that their receivers hadn't read, by team id
+    Value owedHeals = Value::record(); // heals in dropped lines that their receivers hadn't got, by team id
+    Value takenHeals = Value::record(); // number of the last line when a club last got heals, by team id
     double nextTime = 0; // when a club that nobody plays next writes without being asked
     int lastText = 0; // number of the last text that such a club wrote without being asked, from 0
 
@@ -50,12 +51,11 @@ public:
     // Gives one of the manager's heals to a club. Throws when he has none, when that club hasn't asked, or has got
     // enough, or the manager has given it one since it asked.
     void giveHeal(int teamId);
-    // Returns how many heals the club was given since this was last called, for the caller to add to the club. Also
-    // marks all lines as read by the club.
+    // Returns how many heals the club was given since this was last called, for the caller to add to the club.
     int takeHeals(int teamId);
 
     // Returns the lines after number `since`, the last one that the manager knows, or 0 for all lines. Also adds the
-    // heals that his club was given.
+    // heals that his club was given, and marks all lines as read.
     Value read(double since);
     int countUnread() const; // without the manager's own lines
 
@@ -70,6 +70,7 @@ private:
     template <class F> int forEachShown(F call) const;
     std::string readKey(const std::string& teamId) const; // under which the store keeps lastRead()
     int lastRead(const std::string& teamId) const; // number of the last line that the club has read
+    int lastTaken(const std::string& teamId) const; // the club has got all heals up to the line of this number
 
     Guild& _guild;
     Ref<ChatRoom> _room;

@@ -48,15 +48,21 @@ static Value claimFeat(Office& office, std::string type)
     return { { "achievement", achievement }, { "premium", office.gems() } };
 }
 
-// Returns how much the manager hasn't seen yet, for the badges of the game.
+// Returns how much the manager hasn't seen yet, for the badges of the game, and the heals of his club with those that
+// his guild has given.
 static Value poll(Office& office)
 {
-    const auto guild = Guilds(office).of(office.club->teamId);
+    int lines = 0;
+    if (const auto guild = Guilds(office).of(office.club->teamId)) {
+        Chat chat(office, *guild);
+        lines = chat.countUnread();
+        office.club->heals += chat.takeHeals(office.club->teamId);
+    }
     const bool news = Fixtures(office).takeNews();
     const bool hasPaidSalaries = office.club->salariesCount > 0;
-    return { { "matches", news }, { "clearTeam", news || hasPaidSalaries },
-        { "chats", guild ? Chat(office, *guild).countUnread() : 0 },
-        { "messages", office.inbox().countUnread(office.now) }, { "achievements", Feats(office).countWaiting() } };
+    return { { "matches", news }, { "clearTeam", news || hasPaidSalaries }, { "chats", lines },
+        { "heals", office.club->heals }, { "messages", office.inbox().countUnread(office.now) },
+        { "achievements", Feats(office).countWaiting() } };
 }
 
 std::vector<Call> messageCalls()

@@ -40,7 +40,8 @@ void CPolling::stopPolling()
 
 Promise<> CPolling::loadPolling() { handlePolling(co_await server().polling()); }
 
-// The reply tells how much is new of each kind; 0 needs no action.
+// The reply tells how much is new of each kind; 0 needs no action. It also tells the club's heals, of which
+// friends may have given some.
 void CPolling::handlePolling(const Value& json)
 {
     if (json["chats"])
@@ -51,6 +52,8 @@ void CPolling::handlePolling(const Value& json)
         reload(Area::Matches);
     if (json["achievements"])
         cmain.cachievements->handleNewAchievements(toInt(json["achievements"].toNumber()));
+    if (cmain.team)
+        cmain.team->updateBalances(json);
     if (json["clearTeam"])
         cmain.cteam->resetUpdateTimeTeam(cmain.team);
 }

@@ -228,6 +228,21 @@ TEST_F(OpenPagesTest, ANewcomerBecomesAMemberThoughACaptainLooksAtHisTitle)
     EXPECT_EQ(mate("GET /guilds")["teams"][1]["guildTitle"], Value(int(GuildTeam::MEMBER)));
 }
 
+TEST_F(OpenPagesTest, HealsFromFriendsShow)
+{
+    const auto founded = main().cguild->createGuild("Night Owls");
+    program.loop.advance(1s);
+    mate("POST /guilds/join", { { "guildId", founded.value()->guildId } });
+    main().cchat->askHeals();
+    main().cui->showInfirmary();
+    program.loop.advance(1s);
+    const auto more = std::to_string(main().team->heals() + 1);
+    EXPECT_FALSE(find(window.stage(), more));
+    mate("POST /chats", { { "type", "heals" }, { "message", std::to_string(main().team->teamId) } });
+    program.loop.advance(30s);
+    EXPECT_TRUE(find(window.stage(), more));
+}
+
 TEST_F(OpenPagesTest, WhoeverIsExcludedSeesNothingMoreOfTheGuild)
 {
     const auto guild = main().cguild->handleGuild(mate("PUT /guilds", { { "name", "Night Owls" } }));

@@ -126,13 +126,15 @@ TEST_F(GuildTest, MembersSendHealsToWhoeverAsksInTheChat)
     const Value asked = call("POST", "/chats", "type=heals&d=" + first["d"].toText());
     EXPECT_EQ(asked["list"].size(), 1);
     pass(10min);
-    EXPECT_GT(call("GET", "/polling")["chats"].number(), 0);
+    for (int times = 0; times < 2; ++times)
+        EXPECT_GT(call("GET", "/polling")["chats"].number(), 0);
+    const double received = team()["heals"].number();
     const Value given = call("GET", "/chats", "d=" + asked["d"].toText());
     int helpers = 0;
     for (const Value& line : given["list"].items())
         helpers += line["type"] == "heals" && line["m"] == team()["teamId"].toText();
     EXPECT_GE(helpers, 3);
-    EXPECT_EQ(team()["heals"].number(), heals + helpers);
+    EXPECT_EQ(received, heals + helpers);
     call("GET", "/chats", "d=0");
     EXPECT_EQ(team()["heals"].number(), heals + helpers);
 }
