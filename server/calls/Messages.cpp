@@ -26,10 +26,11 @@ static void send(Office& office, std::string message, const Value& teamIds)
     };
     std::set<int> receivers;
     for (const auto& part : parts(teamIds))
-        receivers.insert(whole(part));
+        if (guild->memberOf(whole(part))) // some may have left meanwhile
+            receivers.insert(whole(part));
+    if (receivers.empty())
+        throw Refusal("guild.notMember");
     for (const int teamId : receivers) {
-        if (!guild->memberOf(teamId))
-            throw Refusal("guild.notMember");
         Inbox(office.store(), teamId)
             .send("message", letter(office.describeBriefly(office.club->teamId), message), office.now);
         if (office.isPlayed(teamId))

@@ -243,6 +243,17 @@ TEST_F(OpenPagesTest, HealsFromFriendsShow)
     EXPECT_TRUE(find(window.stage(), more));
 }
 
+TEST_F(OpenPagesTest, AnAnswerReachesAClubThatHasJustJoinedTheGuild)
+{
+    const auto founded = main().cguild->createGuild("Night Owls");
+    program.loop.advance(1s);
+    const Value club = mate("GET /teams");
+    mate("POST /guilds/join", { { "guildId", founded.value()->guildId } });
+    main().cui->showSendMessage(toInt(club["teamId"].number()));
+    program.loop.advance(2s);
+    EXPECT_TRUE(shows(std::string(club["name"].text())));
+}
+
 TEST_F(OpenPagesTest, WhoeverIsExcludedSeesNothingMoreOfTheGuild)
 {
     const auto guild = main().cguild->handleGuild(mate("PUT /guilds", { { "name", "Night Owls" } }));

@@ -245,7 +245,7 @@ TEST_F(GuildTest, AnswersLetters)
     const Value guild = enter(open());
     const auto mate = guild["teams"][0]["teamId"].toText();
     call("GET", "/messages"); // the guild goes to war
-    call("POST", "/messages", "message=Hello&teamIds=" + mate);
+    call("POST", "/messages", "message=Hello&teamIds=9999," + mate); // one of them has left
     EXPECT_EQ(call("POST", "/messages", "message=Hello&teamIds=9999"), "guild.notMember");
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
     pass(2min);
