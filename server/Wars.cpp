@@ -131,11 +131,17 @@ void Wars::enlist(const War& war, int guildId, const std::vector<int>& teams)
         payOut(*former);
     _office.store().save(MEMBER, guildId, war.warId);
     for (const int teamId : teams)
-        if (_office.isPlayed(teamId)) {
-            Inbox inbox(_office.store(), teamId);
-            inbox.send("guild.war.preparation", { { "time", PREPARATION } }, war.preparationTime);
-            inbox.send("guild.war.start", Value::record(), war.startTime);
-        }
+        announce(war, teamId);
+}
+
+void Wars::announce(const War& war, int teamId)
+{
+    if (!_office.isPlayed(teamId))
+        return;
+    const double time = std::max(war.preparationTime, _office.now);
+    Inbox inbox(_office.store(), teamId);
+    inbox.send("guild.war.preparation", { { "time", war.startTime - time } }, time);
+    inbox.send("guild.war.start", Value::record(), war.startTime);
 }
 
 Ref<War> Wars::start(const Guild& guild, double preparationTime)
@@ -241,6 +247,7 @@ void Wars::swap(War& war, int teamId, int substitute)
         throw Refusal("guild.notMember");
     *place = substitute;
     save(war);
+    announce(war, substitute);
 }
 
 Value Wars::describe(const Guild& guild, const Ref<War>& war)

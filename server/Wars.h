@@ -65,6 +65,7 @@ private:
     Ref<War> joinSearch(const Guild& guild);
     // Pays out the guild's last war, makes this the current one, and announces it to the clubs that fight.
     void enlist(const War& war, int guildId, const std::vector<int>& teams);
+    void announce(const War& war, int teamId); // does nothing for a club that nobody plays
     // Arranges the attacks that are due of clubs that nobody plays.
     void arrangeAttacks(War& war);
     // Returns those of the clubs that are neither beaten nor under attack.

@@ -66,6 +66,33 @@ TEST_F(WarTest, FollowsTheWarOfTheGuild)
     EXPECT_EQ(theirs->teams.size(), war->opponentTeams.size());
 }
 
+TEST_F(WarTest, WhoeverJoinsTheOtherSideBelongsThereButFightsNoMore)
+{
+    join();
+    const auto joined = settled(wars().getMyWar())->opponentGuild;
+    team().guild = joined;
+    joined->own = true;
+    program.loop.advance(11min);
+    const auto war = settled(wars().loadWar(joined));
+    EXPECT_EQ(war->guild, joined);
+    EXPECT_EQ(team().guild, joined);
+    EXPECT_TRUE(war->getWarTeam(&team()));
+    EXPECT_EQ(wars().remainingMatches(), 0);
+}
+
+TEST_F(WarTest, ASubstituteShowsThoughTheWarWasLoadedAnewWhileHeWasChosen)
+{
+    join();
+    const auto fighter = settled(wars().getMyWar())->teams.front();
+    settled(wars().loadWar());
+    const server::Call call { "POST", "/guilds/war/swap", [](server::Session&, const Value&) { return Value(); } };
+    host.add({ &call, 1 });
+    const auto substitute = main().cteam->handleTeam({ { "teamId", 3001 } }, false);
+    wars().swapTeams(fighter, substitute);
+    program.loop.advance(1s);
+    EXPECT_TRUE(wars().war->getWarTeam(substitute));
+}
+
 // The game has not asked about the war since both sides prepared.
 TEST_F(WarTest, ALetterTellsThatTheWarHasBegun)
 {

@@ -236,6 +236,25 @@ TEST_F(AlliesTest, AMemberWhoLeavesFightsNoMore)
     EXPECT_FALSE(std::ranges::count(over["rewarded"].items(), third));
 }
 
+TEST_F(AlliesTest, ASubstituteIsToldOfTheWar)
+{
+    declare();
+    pass(3min);
+    const Value replaced = war()["teams"][1]["teamId"];
+    join("third", "friend");
+    const Value third = team()["teamId"];
+    play("friend");
+    call("POST", "/guilds/war/swap", "teamId1=" + replaced.toText() + "&teamId2=" + third.toText());
+    play("third");
+    std::vector<std::string> told;
+    for (const auto time : { 0min, 10min }) {
+        pass(time);
+        const Value letters = call("GET", "/messages")["list"];
+        told.emplace_back(letters[letters.size() - 1]["type"].text());
+    }
+    EXPECT_EQ(told, (std::vector<std::string> { "guild.war.preparation", "guild.war.start" }));
+}
+
 TEST_F(AlliesTest, AMemberWhoLeavesBeforeTheWarIsReplaced)
 {
     join("third", "mine");

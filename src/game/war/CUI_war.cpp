@@ -103,8 +103,8 @@ Promise<Ref<Team>> CUI::showWarSubstitutes(Ref<WarTeam> warTeam)
     const auto dialog = getDialog<VWarSubstitutes>();
     dialog->isModal = true;
     const auto [war, guild] = co_await all(cmain().cwar->getMyWar(), cmain().cguild->getMyGuild());
-    const auto candidates = ArrayUtils::filter(guild->teams,
-        [&war](const auto& member) { return !std::ranges::count(war->teams, war->getWarTeam(member->team())); });
+    const auto candidates
+        = ArrayUtils::filter(guild->teams, [&war](const auto& member) { return !war->getWarTeam(member->team()); });
     cmain().cserver->inBackground([&] {
         for (const auto& member : candidates)
             cmain().cteam->getTeam(member->teamId()).silent();

@@ -75,7 +75,9 @@ Promise<> CWar::swapTeams(Ref<WarTeam> warTeam, Ref<Team> team)
 {
     log<CWar>().info("swapTeams", warTeam->teamId(), team->teamId);
     co_await server().swapWarTeams(warTeam->teamId(), team->teamId);
-    warTeam->team = team;
+    // The war may have been loaded anew while the manager chose.
+    if (const auto present = war->getWarTeam(warTeam->team))
+        present->team = team;
     sortTeams(war->teams);
     war->signalUpdated.dispatch();
 }
@@ -89,9 +91,9 @@ Promise<Ref<Match>> CWar::playWarMatch(Ref<Team> team)
 // No attacks remain once all opponents are beaten.
 unsigned CWar::remainingMatches() const
 {
-    const bool isOurs = war->own() && cmain.team->guild == war->guild; // the club may have been excluded since
-    const auto own = isOurs && war->state == War::STATE_RUNNING ? war->getWarTeam(cmain.team) : nullptr;
-    if (!own)
+    const bool isMember = war->own() && cmain.team->guild == war->guild; // the club may have been excluded since
+    const auto own = isMember && war->state == War::STATE_RUNNING ? war->getWarTeam(cmain.team) : nullptr;
+    if (!war->isOurs(own))
         return 0;
     const double left = std::min(C::WAR_MAX_MATCHES() - own->attacks(), double(war->teams.size()) - war->score);
     return toUint(std::max(left, 0.0));

@@ -106,7 +106,7 @@ bool VWar::canSwap() const { return war && war->own() && _team && _team->guildTi
 bool VWar::canPlay() const
 {
     const auto own = war ? war->getWarTeam(_team) : nullptr;
-    return own && own->canAttack();
+    return own && war->isOurs(own) && own->canAttack();
 }
 
 void VWar::setup(const Data& data)

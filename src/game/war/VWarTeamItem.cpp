@@ -57,9 +57,9 @@ void VWarTeamItem::showFighter()
 {
     const auto* const page = holder<VWar>();
     const auto war = page ? page->war : nullptr;
-    const bool own = team->guild && team->guild->own;
     if (!war)
         return;
+    const bool own = war->isOurs(_warTeam);
     if (war->state == War::STATE_PREPARATION)
         return _swap->setVisible(own && page->canSwap());
     if (war->state != War::STATE_RUNNING)

@@ -4,6 +4,8 @@
 #include "core/TimeUtils.h"
 #include "game/team/Team.h"
 
+#include <algorithm>
+
 namespace game {
 
 const Fields& War::fields() const
@@ -38,7 +40,7 @@ void War::parseMatches()
         const auto away = getWarTeam(match->ext ? match->ext->team : nullptr);
         if (!home || !away)
             continue;
-        const bool isAttack = home->team->guild == guild;
+        const bool isAttack = isOurs(home);
         (isAttack ? attacks : defenses).push_back(match);
         if (!match->finished())
             continue;
@@ -62,6 +64,8 @@ Ref<WarTeam> War::getWarTeam(const Ref<Team>& team) const
                 return fighter;
     return nullptr;
 }
+
+bool War::isOurs(const Ref<WarTeam>& fighter) const { return fighter && std::ranges::count(teams, fighter); }
 
 std::string War::toString() const
 {

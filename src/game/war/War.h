@@ -40,6 +40,8 @@ public:
     void parseMatches();
     // Returns a club of either guild, or null if the club doesn't fight.
     Ref<WarTeam> getWarTeam(const Ref<Team>& team) const;
+    // Returns whether the club fights for `guild`, though it may have left that since. False for null.
+    bool isOurs(const Ref<WarTeam>& fighter) const;
 
     const Fields& fields() const override;
     std::string toString() const;

@@ -35,7 +35,8 @@ bool WarTeam::canAttack() const
 WarTeam& WarTeam::reset(const Ref<War>& war, const Ref<Guild>& guild)
 {
     _war = war;
-    if (team)
+    // The manager's club may have joined the other guild since the war began.
+    if (team && !team->me)
         team->guild = guild;
     attacksWon = attacksLost = defensesWon = defensesLost = 0;
     return *this;

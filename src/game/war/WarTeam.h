@@ -23,7 +23,7 @@ public:
     bool defeated() const { return defensesLost > 0; }
     bool canAttack() const; // while the war runs and the club has attacks left, even if it is defeated
 
-    // Resets the counts, and replaces the war and the club's guild, also by null.
+    // Resets the counts, and replaces the war and the club's guild, also by null. The manager's club keeps its guild.
     WarTeam& reset(const Ref<War>& war = nullptr, const Ref<Guild>& guild = nullptr);
 
     void fromJSON(const Value& json, const ModelProvider& provider) override;
