@@ -3,8 +3,8 @@
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
 #include "server/Contest.h"
-#include "server/Dice.h"
 #include "server/History.h"
+#include "server/Host.h"
 #include "server/Inbox.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
@@ -81,10 +81,10 @@ Ref<Bracket> Knockout::newBracket(int maxTeams, double startTime) const
 Ref<Bracket> Knockout::create(int maxTeams, double preparation)
 {
     const auto bracket = newBracket(maxTeams, _office.now + preparation);
-    Dice dice(bracket->tournamentId);
+    auto random = std::stoull(Host::secret().substr(0, 15), nullptr, 16);
     // Leaves out letters and digits that look alike.
-    while (bracket->code.size() < CODE_LENGTH)
-        bracket->code += "ABCDEFGHJKLMNPQRSTUVWXYZ23456789"[dice.number(32)];
+    for (; bracket->code.size() < CODE_LENGTH; random /= 32)
+        bracket->code += "ABCDEFGHJKLMNPQRSTUVWXYZ23456789"[random % 32];
     _office.store().save(CODES, bracket->code, bracket->tournamentId);
     enter(*bracket);
     return bracket;

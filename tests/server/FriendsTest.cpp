@@ -74,6 +74,18 @@ TEST_F(FriendsTest, APrivateTournamentCountsThoseWhoHaveJoined)
     EXPECT_EQ(drawn["steps"][0]["matches"].size(), 4);
 }
 
+TEST_F(FriendsTest, NobodyCanGuessTheCodeOfAPrivateTournament)
+{
+    Host other { { .files = Folder(FILES), .hasOnePlayer = true } };
+    std::set<std::string> codes;
+    for (const auto* server : { &host, &other }) {
+        asked = server;
+        play("one");
+        codes.insert(call("PUT", "/tournaments", "maxTeams=4&startTime=86400000")["code"].toText());
+    }
+    EXPECT_EQ(codes.size(), 2);
+}
+
 TEST_F(FriendsTest, AllowsOneTournamentAtATimeAndRefundsGemsBeforeItStarts)
 {
     be("one");
