@@ -72,11 +72,13 @@ void Neighbour::act(const std::string& name, std::size_t which)
         throw std::runtime_error("there is no " + name);
     auto& host = _device.host();
     server::Session session { host, host.store(), host.now() };
-    const auto call = [&](std::string_view call, const Value& fields) {
+    const auto call = [&](std::string_view path, const Value& fields) {
         Value texts = Value::record();
         for (const auto& [field, value] : fields.entries())
             texts.set(field, value.toText());
-        return host.store().atomically([&] { return host.calls().find(call)->second.answer(session, texts); });
+        const auto& found = host.calls().find(path)->second;
+        return host.store().atomically(
+            [&] { return found.answer(session, server::checked(found.fields, texts, Value())); });
     };
     try {
         call("POST /connect", { { "deviceId", "neighbour" } });
