@@ -6,6 +6,7 @@
 #include "game/building/CBuilding.h"
 #include "game/building/VBuilding.h"
 #include "game/building/VBuildingActions.h"
+#include "game/building/VBuildingDialog.h"
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/finance/VFinance.h"
@@ -243,4 +244,49 @@ TEST_F(AdvisorTest, ASkippedLessonOnlyReturnsWhenThePlayerAsksForIt)
     main().ctutorial->unlockSlot();
     program.loop.advance(5s);
     EXPECT_TRUE(isTaught());
+}
+
+TEST_F(AdvisorTest, ALessonWaitsUntilTheClubCanBuild)
+{
+    playInTown();
+    auto& lessons = *main().ctutorial;
+    const std::tuple<const char*, double, double, bool> cases[] { { "all builders work", C::HOUR, 50000, false },
+        { "too little money", NAN, 10, false }, { "free to build", NAN, 50000, true } };
+    for (const auto& [name, work, money, isTaught] : cases) {
+        SCOPED_TRACE(name);
+        *town = Value::list();
+        add("stadium", 3, TimeUtils::now() + work);
+        add("");
+        lessons.uncomplete("buildStrategy");
+        main().team->updateBalances({ { "builders", 1 }, { "money", money } });
+        main().cbuilding->loadBuildings();
+        program.loop.advance(3s);
+        const auto* const overlay = main().cui->tutorial().get();
+        const auto text = game().lang.t("tutorial.buildStrategy");
+        EXPECT_EQ(overlay && overlay->visible() && find(window.stage(), text), isTaught);
+    }
+}
+
+// The advisor also shows what the club can't pay for yet.
+TEST_F(AdvisorTest, NobodyIsKeptInADialogWhereHeCantBuild)
+{
+    playInTown();
+    for (const auto* const type : { "stadium", "strategy", "training" })
+        add(type);
+    auto& lessons = *main().ctutorial;
+    for (const double money : { 10, 50000 }) {
+        main().cbuilding->loadBuildings();
+        main().team->updateBalances({ { "money", money } });
+        lessons.upgradeStadium();
+        for (int touch = 0; touch < 2; ++touch) {
+            program.loop.advance(3s);
+            lessons.next();
+        }
+        program.loop.advance(3s);
+        const auto dialog = main().cui->peekDialog<VBuildingDialog>();
+        ASSERT_TRUE(dialog->stage());
+        EXPECT_EQ(dialog->close->visible(), money == 10);
+        main().cui->hideAllDialogs();
+        program.loop.advance(1s);
+    }
 }

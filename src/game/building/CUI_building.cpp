@@ -42,7 +42,7 @@ Promise<> BuildingVisit::offer(Ref<Building> slot, Ref<BuildingType> type, Ref<V
         .buildFn = on(&BuildingVisit::build),
     });
     co_await show(BUILDING_DIALOG_H);
-    cmain.ctutorial->buildingDialog(page);
+    cmain.ctutorial->buildingDialog(page, type->cost(1));
 }
 
 Promise<> BuildingVisit::offerUpgrade(Ref<Building> building)
@@ -58,7 +58,7 @@ Promise<> BuildingVisit::offerUpgrade(Ref<Building> building)
         .buildFn = on(&BuildingVisit::upgrade),
     });
     co_await show(unlocked.empty() ? BUILDING_DIALOG_H : UNLOCKING_DIALOG_H);
-    cmain.ctutorial->buildingDialog(page);
+    cmain.ctutorial->buildingDialog(page, building->upgradeCost());
 }
 
 Promise<> BuildingVisit::showDetails(Ref<Building> building)

@@ -117,28 +117,31 @@ void CTutorial::showNextStep()
         return;
     }
 
+    const auto canAdd = [&](const char* type) { return canBuildFor(buildings.buildingTypes.at(type)->cost(1)); };
     startUnlessSkipped("accelerateStadium", &CTutorial::accelerateStadium);
-    if (full)
+    if (full && canAdd("strategy"))
         startUnlessSkipped("buildStrategy", &CTutorial::buildStrategy);
     startUnlessSkipped("accelerateStrategy", &CTutorial::accelerateStrategy);
-    if (isComplete("accelerateStrategy"))
+    if (isComplete("accelerateStrategy") && canAdd("training"))
         startUnlessSkipped("buildTraining", &CTutorial::buildTraining);
     startUnlessSkipped("accelerateTraining", &CTutorial::accelerateTraining);
 
-    const auto& team = _cmain.team;
     const bool isFirstGround = double(buildings.buildings.size()) == C::FREE_BUILDING_POSITIONS();
     const bool canBuild = !buildings.getAvailableBuildingTypes(1).empty();
-    const bool hasBuilder = team && team->builders() > team->busyBuilders();
-    const auto canPay = [&](double price) { return team->money() >= price; };
     const auto stadiums = buildings.getBuildingsPerType("stadium");
-    if (isFirstGround && !canBuild && hasBuilder && !stadiums.empty() && canPay(stadiums.front()->upgradeCost()))
+    if (isFirstGround && !canBuild && !stadiums.empty() && canBuildFor(stadiums.front()->upgradeCost()))
         startUnlessSkipped("upgradeStadium", &CTutorial::upgradeStadium);
     startUnlessSkipped("accelerateStadium2", &CTutorial::accelerateStadium2);
-    if (isFirstGround && canBuild && hasBuilder && !buildings.getFirstEmptySlot()
-        && canPay(buildings.positionPriceMoney))
+    if (isFirstGround && canBuild && !buildings.getFirstEmptySlot() && canBuildFor(buildings.positionPriceMoney))
         startUnlessSkipped("unlockSlot", &CTutorial::unlockSlot);
     if (isComplete("auctions"))
         startUnlessSkipped("openAuctions", &CTutorial::openAuctions);
+}
+
+bool CTutorial::canBuildFor(double price) const
+{
+    const auto& team = _cmain.team;
+    return team && team->builders() > team->busyBuilders() && team->money() >= price;
 }
 
 void CTutorial::closeViews()
@@ -363,10 +366,12 @@ CTutorial::BuildingTypes CTutorial::filterAvailableBuildingTypes(BuildingTypes t
     return types;
 }
 
-void CTutorial::buildingDialog(const Ref<VBuildingDialog>& dialog)
+void CTutorial::buildingDialog(const Ref<VBuildingDialog>& dialog, double price)
 {
     if (game.display->root()->layerDialogs.current != dialog)
         return;
+    if (!canBuildFor(price))
+        return learn(DIALOG);
     const auto hold = [this, dialog] {
         setDialogModal(*dialog, true);
         dialog->signalHide.listen(step(), [this] { hide(); });

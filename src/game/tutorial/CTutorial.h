@@ -33,8 +33,9 @@ public:
     void handleBuilding(const Building& building);
     // Reduces the types to the one that the club has to build next, if there is one.
     BuildingTypes filterAvailableBuildingTypes(BuildingTypes types) const;
-    // Keeps the manager in the dialog until he builds, if a step has opened the dialog.
-    void buildingDialog(const Ref<VBuildingDialog>& dialog);
+    // Keeps the manager in the dialog until he builds, if a step has opened the dialog and the club can build for that
+    // price.
+    void buildingDialog(const Ref<VBuildingDialog>& dialog, double price);
 
     void buildStadium() { build("buildStadium", "stadium"); }
     void buildStrategy() { build("buildStrategy", "strategy"); }
@@ -92,6 +93,8 @@ private:
 
     bool isMapInFront() const;
     void showNextStep();
+    // Returns whether the club has a free builder and enough money.
+    bool canBuildFor(double price) const;
     // Starts a step that the manager didn't ask for, unless he has skipped it since the game started.
     template <class Lesson> void startUnlessSkipped(const std::string& id, Lesson lesson)
     {
