@@ -196,6 +196,8 @@ void WorldCups::advance()
         save(*cup);
     if (!cup->offers.empty() && cup->startTime <= _office.now)
         start(*cup);
+    if (cup->nation)
+        Cups(_office).current(cupId(*cup)); // draws the next round
     if (cup->nation && cup->endTime <= _office.now)
         payOut(*cup);
     if (!cup->nation && cup->openTime + PERIOD - ANNOUNCED <= _office.now)
@@ -218,7 +220,8 @@ bool WorldCups::payOut(WorldCup& cup)
 
 void WorldCups::leave()
 {
-    if (!payOut(*load()))
+    // The prize for a cup that is over has been paid already.
+    if (const auto cup = load(); cup->nation && !payOut(*cup))
         throw Refusal("worldcup.playing");
 }
 

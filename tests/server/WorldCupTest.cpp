@@ -116,3 +116,18 @@ TEST_F(WorldCupTest, WaitsForTheClubsOwnCup)
     EXPECT_EQ(team()["worldcupTime"], Value(nullptr));
     EXPECT_EQ(load()["auctions"].size(), 0);
 }
+
+TEST_F(WorldCupTest, GoesOnWhileNobodyLooksAtIt)
+{
+    host.world = played("nation");
+    play("leader");
+    const auto matches = [&] {
+        const Value list = call("GET", "/matches")["matches"];
+        return std::ranges::count(list.items(), Value(7), [](const Value& match) { return match["type"]; });
+    };
+    EXPECT_EQ(matches(), 3);
+    pass(24h * 3);
+    EXPECT_EQ(matches(), 4) << "the team has qualified for the next round";
+    pass(24h * 6);
+    EXPECT_TRUE(call("POST", "/worldcup/leave").isNull()) << "the page may still show the cup that is over";
+}
