@@ -92,6 +92,23 @@ struct OpenPagesTest : ShownStartTest {
             return box.text().find(part) != std::string::npos;
         });
     }
+    // The page of a cup closes when the cup is over, and doesn't open any more.
+    void checkCup(Ref<Team> team)
+    {
+        auto& ui = *main().cui;
+        ui.showHCup(team);
+        program.loop.advance(1s);
+        EXPECT_TRUE(ui.pageInFront<VHCup>());
+        sleep(14 * 24h);
+        EXPECT_FALSE(ui.pageInFront<VHCup>());
+        ui.showHCup(team);
+        program.loop.advance(1s);
+        EXPECT_FALSE(ui.pageInFront<VHCup>());
+    }
+};
+
+struct OpenCupTest : OpenPagesTest {
+    OpenCupTest() { host.world = played("champion"); }
 };
 
 }
@@ -386,19 +403,14 @@ TEST_F(OpenPagesTest, TheNextSeasonShowsItsPrizes)
     EXPECT_TRUE(shows("2,800,000"));
 }
 
-TEST_F(OpenPagesTest, ThePageOfACupThatIsOverCloses)
+TEST_F(OpenPagesTest, ThePageOfAWorldCupThatIsOverCloses)
 {
-    auto& ui = *main().cui;
     main().cworldcup->getWorldCup();
     program.loop.advance(1s);
-    for (const auto& team : { main().cworldcup->team, Ref<Team>() }) {
-        ui.showHCup(team);
-        program.loop.advance(1s);
-        EXPECT_TRUE(ui.pageInFront<VHCup>());
-        sleep(14 * 24h);
-        EXPECT_FALSE(ui.pageInFront<VHCup>());
-    }
+    checkCup(main().cworldcup->team);
 }
+
+TEST_F(OpenCupTest, ThePageOfACupThatIsOverCloses) { checkCup(nullptr); }
 
 TEST_F(OpenPagesTest, TheHeaderCountsFromToday)
 {

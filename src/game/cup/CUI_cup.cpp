@@ -45,6 +45,8 @@ Promise<> CupVisit::open(Ref<Team> team)
     const auto cup = co_await enter(isOfNations ? cmain.cworldcup->getWorldCup()
             : team                              ? cups.loadHCup(team)
                                                 : cups.getMyHCup());
+    if (!cup && isOver())
+        co_return updatePage();
     page.setup({
         .hcup = cup,
         .teamFn = [&screens = ui](const Ref<Team>& club) { screens.showTeam(club); },
