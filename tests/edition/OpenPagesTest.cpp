@@ -403,6 +403,22 @@ TEST_F(OpenPagesTest, TheNextSeasonShowsItsPrizes)
     EXPECT_TRUE(shows("2,800,000"));
 }
 
+TEST_F(OpenPagesTest, TheLeagueShowsASingleSeason)
+{
+    auto& ui = *main().cui;
+    sleep((7 * 24 + 4) * 1h); // all matches of the season have been played
+    ui.showLeague(nullptr, VLeague::Matches);
+    program.loop.advance(1s);
+    const auto& page = *ui.peekDialog<VLeague>();
+    const auto isNew = [&] { return page.matches().back()->startTime > TimeUtils::now(); };
+    EXPECT_FALSE(isNew());
+    program.clock.moveTo(program.clock.elapsed() + 24h);
+    main().cleague->loadLeague(); // only the table
+    program.loop.advance(1min);
+    EXPECT_EQ(page.shownLeague()->day, 0);
+    EXPECT_TRUE(isNew());
+}
+
 TEST_F(OpenPagesTest, ThePageOfAWorldCupThatIsOverCloses)
 {
     main().cworldcup->getWorldCup();

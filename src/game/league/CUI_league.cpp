@@ -40,9 +40,11 @@ private:
     Promise<> showMatches();
     Promise<> loadResults();
     void show(int tab);
+    bool awaitsResults() const;
 
     CLeague& _leagues = *cmain.cleague;
     Ref<Team> _team; // club whose league is shown; null for the manager's
+    int _season = 0; // id of the league that is shown; each season has another
 };
 
 Promise<> LeagueVisit::open(Ref<Team> team, int tab)
@@ -50,6 +52,7 @@ Promise<> LeagueVisit::open(Ref<Team> team, int tab)
     _team = team;
     remember(tab);
     const auto league = co_await enter(team ? _leagues.loadLeague(team) : _leagues.getMyLeague());
+    _season = league->leagueId;
     page.setup({
         .tab = tab,
         .league = league,
@@ -62,7 +65,7 @@ Promise<> LeagueVisit::open(Ref<Team> team, int tab)
     });
     eachMinute([this] {
         updatePage(); // "tomorrow" becomes "today" at midnight
-        if (std::ranges::any_of(page.matches(), &Match::awaitsResult))
+        if (awaitsResults())
             cmain.cserver->inBackground([this] { loadResults().silent(); });
     });
     if (tab == VLeague::Matches)
@@ -92,12 +95,21 @@ Promise<> LeagueVisit::showMatches()
 {
     show(VLeague::Matches);
     if (page.matches().empty())
-        page.setup({ .matches = co_await page.withLoading(_leagues.loadLeagueMatches(_team)) });
+        co_await page.withLoading(loadResults());
+}
+
+// Returns whether a match has ended, or a season. The league's record may show the next season already.
+bool LeagueVisit::awaitsResults() const
+{
+    const auto& league = *page.shownLeague();
+    return league.leagueId != _season || league.remainingTime() <= 0
+        || std::ranges::any_of(page.matches(), &Match::awaitsResult);
 }
 
 Promise<> LeagueVisit::loadResults()
 {
     const auto [league, matches] = co_await all(_leagues.loadLeague(_team), _leagues.loadLeagueMatches(_team));
+    _season = league->leagueId;
     page.setup({ .league = league, .matches = matches });
 }
 
