@@ -24,6 +24,8 @@
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
 #include "game/team/Team.h"
+#include "game/tournament/CTournament.h"
+#include "game/tournament/TournamentEvent.h"
 #include "game/worldcup/CWorldCup.h"
 #include "ui/Button.h"
 #include "ui/Input.h"
@@ -148,6 +150,54 @@ TEST_F(OpenPagesTest, APrivateTournamentTellsWhenItStartsAndWhoHasJoined)
     joined = 2;
     program.loop.advance(15s);
     EXPECT_TRUE(shows("(2/4)"));
+}
+
+TEST_F(OpenPagesTest, ASpecialTournamentCanBeJoinedAsSoonAsItIsAnnounced)
+{
+    const auto title = main().lang.t("tournament.event.title"),
+               question = main().lang.t("tournament.action.join.confirm");
+    main().team->tournamentEvent = nullptr;
+    main().cui->showTournament();
+    program.loop.advance(1s);
+    EXPECT_FALSE(shows(title));
+    main().creload->reload(Area::Team, Side::of(main()));
+    program.loop.advance(3s);
+    tap(window.stage(), title);
+    program.loop.advance(1s);
+    EXPECT_TRUE(shows(question));
+    tap(window.stage(), main().lang.t("lib.general.cancel"));
+    program.loop.advance(1s);
+    main().team->tournamentEvent = nullptr; // it has just begun
+    tap(window.stage(), title);
+    program.loop.advance(1s);
+    EXPECT_FALSE(shows(question) || shows(title));
+}
+
+TEST_F(OpenPagesTest, WhoLeavesASpecialTournamentBeforeItsStartSeesHisGemsAgain)
+{
+    const int gems = main().team->premium();
+    main().ctournament->joinTournament(main().team->tournamentEvent->code);
+    program.loop.advance(2s);
+    EXPECT_LT(main().team->premium(), gems);
+    main().ctournament->leaveTournament();
+    program.loop.advance(2s);
+    EXPECT_EQ(main().team->premium(), gems);
+}
+
+TEST_F(OpenPagesTest, ATournamentJoinedOnAnotherDeviceIsNotLeftUnasked)
+{
+    main().ctournament->joinTournament();
+    program.loop.advance(1s);
+    sleep(5 * 24h);
+    main().cui->showTournament();
+    program.loop.advance(2s);
+    main().cserver->leaveTournament();
+    main().cserver->joinTournament();
+    program.loop.advance(1s);
+    main().cui->hideAllDialogs(); // his books of these days
+    tap(window.stage(), main().lang.t("tournament.action.leave"));
+    program.loop.advance(1s);
+    EXPECT_TRUE(shows(main().lang.t("tournament.action.leave.confirm")));
 }
 
 TEST_F(OpenPagesTest, TheWarThatAnotherMemberBeginsShows)

@@ -88,6 +88,9 @@ Promise<> CTournament::leaveTournament()
     tournament->steps.clear();
     tournament->step = -1;
     setCache(tournament);
+    // Before the start of an event, its price is given back.
+    if (tournament->event)
+        reload(Area::Team);
 }
 
 Ref<Tournament> CTournament::handleTournament(Value json, Ref<Tournament> merged)

@@ -28,6 +28,7 @@ private:
     void updatePage() override;
     Promise<Ref<Tournament>> load(Ref<Team> team);
     void loadResults();
+    void awaitEvent();
     void reopenAfter(double time);
     Promise<> join();
     Promise<> joinEvent();
@@ -36,14 +37,17 @@ private:
 
     CTournament& _tournaments = *cmain.ctournament;
     Ref<Tournament> _shown; // null if the page offers tournaments to join
-    Ref<TournamentEvent> _event; // the event that the page offers, if any
+    Handle _onStart;
 };
 
 void TournamentVisit::updatePage()
 {
     const bool showsOwn = _shown == _tournaments.tournament;
     const bool isOutdated = cmain.team->inTournament ? !_shown : showsOwn;
-    isOutdated ? void(ui.showTournament()) : page.update();
+    if (isOutdated)
+        return void(ui.showTournament());
+    page.update();
+    awaitEvent();
 }
 
 Promise<Ref<Tournament>> TournamentVisit::load(Ref<Team> team)
@@ -59,7 +63,6 @@ Promise<Ref<Tournament>> TournamentVisit::load(Ref<Team> team)
 Promise<> TournamentVisit::open(Ref<Team> team)
 {
     const auto tournament = _shown = co_await enter(load(team));
-    _event = cmain.team->tournamentEvent;
     page.setup({
         .team = team ? team : cmain.team,
         .tournament = tournament,
@@ -76,8 +79,7 @@ Promise<> TournamentVisit::open(Ref<Team> team)
             keepLoading(Area::Tournament); // shows which clubs have joined
         eachMinute([this] { loadResults(); });
     }
-    if (!tournament && _event)
-        reopenAfter(_event->startTime);
+    awaitEvent();
     // Shows the tournament when the club has joined one, in whatever way, even if the manager didn't wait for the
     // reply.
     if (!tournament)
@@ -96,11 +98,19 @@ void TournamentVisit::loadResults()
         cmain.creload->reload(Area::Tournament, side);
 }
 
+// A special tournament may also be announced while the page is open.
+void TournamentVisit::awaitEvent()
+{
+    if (const auto& event = cmain.team->tournamentEvent; event && !_shown)
+        reopenAfter(event->startTime);
+}
+
 // Opens the page again when the tournament has begun.
 void TournamentVisit::reopenAfter(double time)
 {
     if (time > TimeUtils::now())
-        delayedCall(life(), Millis(time - TimeUtils::now()) + 1s, [&screens = ui] { screens.showTournament(); });
+        _onStart
+            = delayedCall(life(), Millis(time - TimeUtils::now()) + 1s, [&screens = ui] { screens.showTournament(); });
 }
 
 Promise<> TournamentVisit::join() { return page.withLoading(Promise<>(_tournaments.joinTournament("")), 0ms); }
@@ -108,25 +118,32 @@ Promise<> TournamentVisit::join() { return page.withLoading(Promise<>(_tournamen
 // Joins the event. If it has a price, the manager must confirm.
 Promise<> TournamentVisit::joinEvent()
 {
-    if (_event->price) {
+    const auto event = cmain.team->tournamentEvent;
+    if (!event)
+        co_return page.update();
+    const auto code = event->code; // the next event may take its place while the manager is asked
+    if (event->price) {
         const auto price = G::theme().createIconLabel(make<Image>(G::theme().texture("icon_premium")));
-        price->setText(cmain.lang.number(_event->price));
+        price->setText(cmain.lang.number(event->price));
         co_await confirm(cmain.lang.t("tournament.action.join.confirm"), { .price = price });
     }
-    co_await page.withLoading(_tournaments.joinTournament(_event->code), 0ms);
+    co_await page.withLoading(_tournaments.joinTournament(code), 0ms);
 }
 
 Promise<> TournamentVisit::showEvent()
 {
-    if (!_event)
+    const auto& event = cmain.team->tournamentEvent;
+    if (!event)
         return resolvedWith();
     return ui.showPopup(
-        { { "id", _event->id.empty() ? "tournament" : _event->id }, { "type", "webview" }, { "url", _event->url } });
+        { { "id", event->id.empty() ? "tournament" : event->id }, { "type", "webview" }, { "url", event->url } });
 }
 
 Promise<> TournamentVisit::leave()
 {
-    if (!_tournaments.tournament->finished())
+    // On another device, the manager may have left this tournament and joined the next.
+    const auto tournament = co_await page.withLoading(_tournaments.loadTournament());
+    if (tournament && !tournament->finished())
         co_await confirm(cmain.lang.t("tournament.action.leave.confirm"));
     co_await page.withLoading(_tournaments.leaveTournament(), 0ms);
     ui.showTournament();
