@@ -17,6 +17,7 @@
 #include "game/league/CLeague.h"
 #include "game/league/VLeague.h"
 #include "game/market/CGears.h"
+#include "game/market/PremiumPack.h"
 #include "game/market/VGears.h"
 #include "game/match/VMatches.h"
 #include "game/player/VPlayerDialog.h"
@@ -198,6 +199,20 @@ TEST_F(OpenPagesTest, ATournamentJoinedOnAnotherDeviceIsNotLeftUnasked)
     tap(window.stage(), main().lang.t("tournament.action.leave"));
     program.loop.advance(1s);
     EXPECT_TRUE(shows(main().lang.t("tournament.action.leave.confirm")));
+}
+
+TEST_F(OpenPagesTest, NobodyBuysTheNextSpecialOfferForThisOne)
+{
+    const auto title = main().lang.t("shop.premiumPack.title");
+    auto& pack = *main().team->premiumPack;
+    main().team->premiumPackTime = TimeUtils::now() + C::DAY;
+    pack.fromJSON({ { "name", "receiver" }, { "price", "9.99" } }, {});
+    main().cui->showPremiumPack();
+    program.loop.advance(1s);
+    EXPECT_TRUE(shows(title));
+    pack.fromJSON({ { "name", "promotion" }, { "price", "19.99" } }, {});
+    program.loop.advance(1s);
+    EXPECT_FALSE(shows(title));
 }
 
 TEST_F(OpenPagesTest, TheWarThatAnotherMemberBeginsShows)

@@ -164,7 +164,13 @@ Promise<> PremiumPackVisit::open()
     // The offer may lift the club in its league, so the league must be loaded.
     const auto [team, league] = co_await all(side.teams->getMyTeam(), cmain.cleague->getMyLeague());
     page.setup({ .team = team, .buyFn = on(&PremiumPackVisit::buy) });
-    team->premiumPack->displayed = true;
+    auto& pack = *team->premiumPack;
+    pack.displayed = true;
+    // After a sleep of the device, the next offer may be loaded while the dialog still shows this one.
+    pack.signalUpdated.listen(life(), [this, &pack, shown = pack.name] {
+        if (pack.name != shown)
+            ui.hideDialog(page);
+    });
     co_await ui.showDialog(page, false);
 }
 
