@@ -92,7 +92,8 @@ namespace {
 
     // Factors for each condition that a game plan leaves open, and for each that isn't met. A plan with one unmet
     // condition suits less than a plan without conditions, even if all its others are met. Of two plans for other
-    // distances, the nearer one suits a little better: by BY_YARD for each yard.
+    // distances, the nearer one suits a little better: by BY_YARD for each yard. Of plans that suit equally, the newest
+    // is used.
     constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.1, BY_YARD = 0.001;
     constexpr double PUNTED_FROM = 40; // least distance to the goal for a punt, in yards
     constexpr double KICK_OFF_YARDS = 50, PUNT_YARDS = 46, KICK_SPREAD = 8;
@@ -198,7 +199,7 @@ const Value& Game::planOf(bool attacks) const
                                : -1)
             * near(data["objectiveDistance"], toGo, toGoAway)
             * near(data["touchdownDistance"], toEndZone, toEndZoneAway);
-        if (!(fit > bestFit) || !plan[attacks ? "attacks" : "defences"].size())
+        if (fit < bestFit || !plan[attacks ? "attacks" : "defences"].size())
             continue;
         best = &plan;
         bestFit = fit;

@@ -410,6 +410,17 @@ TEST_F(GameTest, OfSeveralPlansTheOneForMoreOfTheSituationIsUsed)
     });
 }
 
+TEST_F(GameTest, OfEqualPlansTheNewestOneWithAPlayIsUsed)
+{
+    Value attacksOnly = plan("newest", {});
+    attacksOnly.set("defences", Value::list());
+    playWith(Value::list({ plan("first", {}), plan("second", {}), attacksOnly }), 2,
+        [](const Play& play, const Play&, bool attacks) {
+            if (play.down)
+                EXPECT_EQ((attacks ? play.strategy : play.defence)["name"], attacks ? "newest" : "second");
+        });
+}
+
 TEST_F(GameTest, OnTheLastDownASideKicksOnlyIfItsPlanSaysSo)
 {
     for (const bool kicks : { true, false }) {
