@@ -222,6 +222,15 @@ TEST_F(LineUpTest, SavesChangedSettingsWhenThePlayerLeavesThem)
     }
     page->afterHide();
     EXPECT_EQ(saved, 2);
+
+    // A match may begin while the page stays open.
+    touchRow(settings, PACE, settings.w() / 2 + 60);
+    program.loop.advance(2s);
+    EXPECT_EQ(saved, 3);
+    touchRow(settings, PACE, settings.w() / 2 + 20);
+    page->afterHide();
+    program.loop.advance(2s);
+    EXPECT_EQ(saved, 4);
 }
 
 TEST_F(LineUpTest, ANameStaysWhileThePlayIsDrawnAnew)

@@ -22,6 +22,7 @@
 #include "game/match/VMatches.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/shell/VNextMatch.h"
+#include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
 #include "game/team/Team.h"
@@ -358,6 +359,21 @@ TEST_F(OpenPagesTest, WhoeverIsExcludedSeesNothingMoreOfTheGuild)
         EXPECT_FALSE(shows(main().lang.t("guild.action.leave")));
         ui.closeViews(false);
     }
+}
+
+TEST_F(OpenPagesTest, ResettingAPlanSavesIt)
+{
+    main().cui->showStrategyAdvanced();
+    program.loop.advance(1s);
+    const auto plan = main().cstrategy->groups.front();
+    plan->data.set("rythme", 1);
+    main().cstrategy->saveGroup(plan);
+    program.loop.advance(1s);
+    tap(window.stage(), main().lang.t("strategy.action.reset"));
+    program.loop.advance(1s);
+    tap(window.stage(), main().lang.t("lib.general.ok"));
+    program.loop.advance(500ms);
+    EXPECT_EQ(plan->savedData["rythme"], Value(0.5));
 }
 
 TEST_F(OpenPagesTest, AClubShowsThatItIsInvited)

@@ -111,6 +111,20 @@ TEST_F(PlansTest, ChangedSettingsOutliveWhatIsLoadedMeanwhile)
     EXPECT_EQ(speed(), 0.9);
 }
 
+TEST_F(PlansTest, OnlyUnsavedSettingsOutliveWhatAnotherDeviceHasChanged)
+{
+    const auto load = [this](double pace, double speed, double risk) {
+        const Value data { { "rythme", pace }, { "passSpeed", speed }, { "passRisk", risk } };
+        plan->fromJSON(Value::record({ { "data", data } }), {});
+    };
+    load(0, 0, 0);
+    plan->data.set("rythme", 1);
+    plan->data.set("passSpeed", 1);
+    load(0, 0.5, 0.5);
+    EXPECT_EQ(plan->data, Value({ { "rythme", 1 }, { "passSpeed", 1 }, { "passRisk", 0.5 } }));
+    EXPECT_TRUE(plan->isChanged());
+}
+
 TEST_F(PlansTest, ACopyIsSavedBesideThePlay)
 {
     const auto copy = settled(plans->saveStrategy(plans->createCopy(play("A3"))));

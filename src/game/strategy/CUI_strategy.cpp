@@ -169,6 +169,7 @@ Promise<> PlansVisit::reset(Ref<StrategyGroup> plan)
 {
     co_await confirm(cmain.lang.t("strategy.action.reset.confirm"));
     side.plans->resetToDefault(plan);
+    page.save();
 }
 
 Promise<> CUI::showStrategyAdvanced(Ref<StrategyGroup> group, Ref<Team> team)

@@ -15,6 +15,7 @@
 namespace game {
 
 constexpr double LIST_WIDTH = 200, SEPARATOR_GAP = 4;
+constexpr Millis BEFORE_SAVING = 1s; // after the last change of a setting
 
 // Returns whether the play can be enabled and disabled, unlike the settings and the base formation.
 static bool canSwitch(const Strategy& strategy)
@@ -104,6 +105,8 @@ void VStrategyAdvanced::init()
     _enableAll->signalToggled.listen(life(), [this] { enableAll(); });
 
     _settings = add<VStrategySettings>();
+    // A match may begin while the page is open.
+    _settings->changedFn = [this] { _saving = delayedCall(life(), BEFORE_SAVING, [this] { save(); }); };
     _details = add<VStrategyDetails>();
     _help = put(theme.createButtonHelp());
     _help->setName("help");
@@ -235,6 +238,7 @@ void VStrategyAdvanced::enableAll()
 // Settings that the server refuses stay changed, and are sent again the next time.
 void VStrategyAdvanced::save()
 {
+    _saving.end();
     for (const auto& group : Groups(_groups))
         if (group->isChanged())
             _saveFn(group);

@@ -69,6 +69,7 @@ private:
     GroupFn _saveFn;
     Handle _onGroup;
     Handle _refresh; // delayed call that shows the plays of a changed plan
+    Handle _saving; // delayed call that saves changed settings
 
     Ref<Text> _groupsTitle;
     Ref<InfiniteList> _groupList;

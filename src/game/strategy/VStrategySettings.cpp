@@ -13,6 +13,7 @@ void VStrategySettings::construct()
     Container::construct();
     auto& theme = G::theme();
     _caracs = put(theme.createListOf<VStrategyCarac>());
+    _caracs->signalClick.listen(life(), [this] { changedFn(); });
     _delete = put(theme.createButton(G::lang().t("strategy.action.delete")));
     _delete->setW(Theme::buttonSmallW);
     _delete->click = [this] { deleteFn(_group); };

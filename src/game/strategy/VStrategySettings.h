@@ -10,6 +10,7 @@ namespace game {
 class VStrategySettings : public Container {
 public:
     Fn<void(const Ref<StrategyGroup>& group)> deleteFn, resetFn;
+    Fn<void()> changedFn; // called after each change of a setting
 
     void show(Ref<StrategyGroup> group, bool canDelete);
     void resize(double width, double height) override;
