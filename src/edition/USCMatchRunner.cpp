@@ -71,16 +71,19 @@ void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
     auto delay = BEFORE_WAITING;
     if (phase.side(home).showStrategies) {
         const double lead = (home ? 1 : -1) * (phase.scoreDom - phase.scoreExt);
-        choice.groups = static_cast<const USCStrategy&>(*Side::ofMatch(cmain, *match).plans)
-                            .getNextStrategies({
-                                .winning = lead > 0 ? 1
-                                    : lead < 0      ? 0
-                                                    : -1,
-                                .quarter = phase.nextPeriod,
-                                .phase = phase.nextPhase,
-                                .objectiveDistance = std::abs(phase.nextXObjective - phase.nextX0),
-                                .touchdownDistance = home ? C::FIELD_WIDTH() - phase.nextX0 : phase.nextX0,
-                            });
+        const USCStrategy::Situation situation {
+            .winning = lead > 0 ? 1
+                : lead < 0      ? 0
+                                : -1,
+            .quarter = phase.nextPeriod,
+            .phase = phase.nextPhase,
+            .objectiveDistance = std::abs(phase.nextXObjective - phase.nextX0),
+            .touchdownDistance = home ? C::FIELD_WIDTH() - phase.nextX0 : phase.nextX0,
+        };
+        // The manager may change his plans before he calls a play.
+        choice.groups = [plans = Side::ofMatch(cmain, *match).plans, situation] {
+            return static_cast<const USCStrategy&>(*plans).getNextStrategies(situation);
+        };
         delay = BEFORE_CHOICE;
     }
     delayedCall(delay, [this, choice] { field->setChoice(choice); });

@@ -23,10 +23,17 @@ void USCUI::init()
     constexpr int NEXT_PHASE = -1;
     // Between the downs of a live match, the manager chooses the next play.
     overrideView<VMatchViewer, VUSMatchViewer>([this](VUSMatchViewer& page) {
-        page.selectStrategyFn = [this](const Match& match, const Ref<Strategy>& play) {
+        page.selectStrategyFn = [this](const Ref<Field>& field, const Ref<Strategy>& play) {
+            field->choice.called = play;
+            // The manager can't rely on a call that has failed, and may repeat it.
             static_cast<USCServer&>(*cmain().cserver)
-                .selectStrategy(match.matchId, play->strategyId, NEXT_PHASE)
-                .silent();
+                .selectStrategy(field->match->matchId, play->strategyId, NEXT_PHASE)
+                .otherwise([=](const Failure&) {
+                    if (field->choice.called != play)
+                        return;
+                    field->choice.called = nullptr;
+                    field->signalStrategy.dispatch();
+                });
         };
     });
     overrideView<VMatchSummary, VUSMatchSummary>();

@@ -50,15 +50,12 @@ void VUSMatchViewer::showChoice()
 {
     const auto& match = field()->match;
     const auto& choice = field()->choice;
-    _selector->setup({ .groups = choice.groups,
+    _selector->setup({ .groups = choice.groups ? std::optional(choice.groups()) : std::nullopt,
         .time = choice.left(),
         .home = match && match->dom->team && match->dom->team->me,
         .invert = field()->rtl(),
         .called = choice.called,
-        .selectFn = [this, shown = field()](const Ref<Strategy>& play) {
-            shown->choice.called = play;
-            selectStrategyFn(*shown->match, play);
-        } });
+        .selectFn = [this, shown = field()](const Ref<Strategy>& play) { selectStrategyFn(shown, play); } });
     layOutChoice();
 }
 

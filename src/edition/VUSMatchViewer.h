@@ -9,8 +9,8 @@ namespace edition {
 // A match viewer that also shows the line of scrimmage and the first-down line, and lets the manager choose plays.
 class VUSMatchViewer : public VMatchViewer {
 public:
-    // Sends the play that the manager has chosen.
-    Fn<void(const Match&, Ref<Strategy>)> selectStrategyFn;
+    // Calls the play that the manager has chosen for the match on the field.
+    Fn<void(Ref<Field>, Ref<Strategy>)> selectStrategyFn;
 
     void init() override;
     void setup(const Data& data) override;

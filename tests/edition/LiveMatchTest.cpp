@@ -1,6 +1,7 @@
 #include "StartTest.h"
 #include "Worlds.h"
 #include "edition/USStatisticTeam.h"
+#include "edition/VUSStrategySelector.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/field/CField.h"
@@ -16,7 +17,7 @@
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
 #include "game/shell/VNextMatch.h"
-#include "game/strategy/StrategyGroup.h"
+#include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
 #include "runtime/display/Window.h"
 
@@ -43,6 +44,15 @@ struct LiveMatchTest : ShownStartTest {
         const auto loaded = main().cserver->loadReplay(match->matchId);
         program.loop.advance(100ms);
         return loaded.resolved() ? loaded.value() : Value();
+    }
+    // Watches the match until the manager has to choose a play.
+    const Field::Choice& waitForChoice()
+    {
+        main().cfield->showLiveMatch(match);
+        const auto& choice = runner->field->choice;
+        for (int second = 0; !choice.groups && second < 180; ++second)
+            program.loop.advance(1s);
+        return choice;
     }
     void playOn(Millis most = 20min)
     {
@@ -170,22 +180,42 @@ TEST_F(LiveMatchTest, AMatchIsFollowedThatBeginsDuringAnother)
     EXPECT_FALSE(ui.pageInFront<VMatchViewer>());
 }
 
-TEST_F(LiveMatchTest, APlayIsCalledThoughNobodyAnswers)
+TEST_F(LiveMatchTest, APlayWhoseCallFailsCanBeCalledAgain)
 {
     program.loop.advance(10s);
     match = arrange(); // while the first match goes on
     runner = main().cfield->runLiveMatch(match);
-    main().cfield->showLiveMatch(match);
-    const auto& choice = runner->field->choice;
-    for (int second = 0; !choice.groups && second < 180; ++second)
-        program.loop.advance(1s);
-    ASSERT_TRUE(choice.groups);
-    const auto play = choice.groups->front()->strategies.front();
+    const auto& choice = waitForChoice();
+    const auto play = choice.groups().front()->strategies.front();
     host.cause({ .path = "/matches/selectStrategy", .times = 2, .reply = server::Trouble::Cut });
-    tap(window.stage(), play->name);
-    program.loop.advance(1s);
-    EXPECT_EQ(choice.called, play);
+    for (const bool succeeds : { false, true }) {
+        tap(window.stage(), play->name);
+        EXPECT_EQ(choice.called, play);
+        program.loop.advance(1s);
+        EXPECT_EQ(choice.called, succeeds ? play : nullptr);
+    }
     EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), 1);
+}
+
+// The manager may change his plans while he has to choose.
+TEST_F(LiveMatchTest, ThePresentPlaysAreOffered)
+{
+    program.loop.advance(10s);
+    const auto& choice = waitForChoice();
+    const auto offered = choice.groups().front()->strategies;
+    auto& plans = *main().cstrategy;
+    const auto drawn = plans.createCopy(offered.back());
+    drawn->name = "Screen left";
+    main().cui->showStrategyAdvanced();
+    plans.enableStrategy(offered.front(), false);
+    plans.saveStrategy(drawn);
+    program.loop.advance(1s);
+    main().cui->backToLastView();
+    program.loop.advance(1s);
+    auto& selector = *first<VUSStrategySelector>(window.stage());
+    EXPECT_FALSE(find(selector, offered.front()->name));
+    EXPECT_TRUE(find(selector, offered.back()->name));
+    EXPECT_TRUE(find(selector, drawn->name));
 }
 
 // Every point of the score belongs to a play that scored.

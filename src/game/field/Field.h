@@ -2,10 +2,10 @@
 
 #include "game/match/MatchPhase.h"
 #include "runtime/Clock.h"
+#include "runtime/Fn.h"
 #include "runtime/Signal.h"
 
 #include <cmath>
-#include <optional>
 
 namespace game {
 
@@ -46,7 +46,8 @@ public:
 
     // The plays that the manager may choose from, or the wait while the other side chooses.
     struct Choice {
-        std::optional<std::vector<Ref<StrategyGroup>>> groups {}; // nullopt while he only waits
+        // Returns the present game plans with the plays that he may call. There is no function while he only waits.
+        Fn<std::vector<Ref<StrategyGroup>>()> groups {};
         double end = 0; // when the time for the choice ends, in milliseconds since 1970
         Ref<Strategy> called {}; // play that he has chosen so far
 
