@@ -11,6 +11,9 @@
 #include "game/CUI.h"
 #include "game/cup/HCup.h"
 #include "game/cup/VHCup.h"
+#include "game/field/Field.h"
+#include "game/field/FieldPlayer.h"
+#include "game/field/FieldTeam.h"
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
 #include "game/guild/VGuildEditor.h"
@@ -23,6 +26,7 @@
 #include "game/player/VPlayerDialog.h"
 #include "game/shell/VNextMatch.h"
 #include "game/strategy/CStrategy.h"
+#include "game/strategy/VStrategyEditor.h"
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
 #include "game/team/Team.h"
@@ -358,6 +362,45 @@ TEST_F(OpenPagesTest, WhoeverIsExcludedSeesNothingMoreOfTheGuild)
         EXPECT_TRUE(main().cchat->room.messages.empty());
         EXPECT_FALSE(shows(main().lang.t("guild.action.leave")));
         ui.closeViews(false);
+    }
+}
+
+// The manager uses another device while he draws. His first change of a standard play gives it a new id.
+TEST_F(OpenPagesTest, OnlyWhatIsDrawnOfAPlayIsSaved)
+{
+    auto& plans = *main().cstrategy;
+    auto& server = *main().cserver;
+    plans.getStrategies();
+    program.loop.advance(1s);
+    const auto plan = plans.groups.front();
+    const auto play = plan->strategies.front();
+    const auto renamed = play->clone();
+    renamed->name = "Screen left";
+    const std::pair<const char*, std::function<void()>> changes[] {
+        { "disabled", [&] { server.enableStrategy(play->strategyId, false); } },
+        { "renamed",
+            [&] {
+                renamed->strategyId = play->strategyId;
+                server.saveStrategy(*renamed);
+            } },
+        { "deleted", [&] { server.deleteStrategy(play->strategyId); } },
+    };
+    double way = 10;
+    for (const auto& [name, change] : changes) {
+        SCOPED_TRACE(name);
+        main().cui->showStrategyEditor(play);
+        program.loop.advance(1s);
+        change();
+        main().cui->pageInFront<VStrategyEditor>()->field()->teams[0]->players[6]->dx = ++way;
+        tap(window.stage(), main().lang.t("strategy.action.save"));
+        program.loop.advance(1s);
+        EXPECT_FALSE(main().cui->pageInFront<VStrategyEditor>());
+        plans.loadStrategies();
+        program.loop.advance(1s);
+        EXPECT_EQ(plan->strategies.size(), 6);
+        EXPECT_EQ(play->me[6]->xf, play->me[6]->x0 + way);
+        EXPECT_EQ(play->enabled, name != std::string("disabled"));
+        EXPECT_EQ(play->name == "Screen left", name != std::string("disabled"));
     }
 }
 

@@ -1,5 +1,6 @@
 #include "core/ArrayUtils.h"
 #include "core/Log.h"
+#include "core/ObjectUtils.h"
 #include "game/Visit.h"
 #include "game/field/CField.h"
 #include "game/field/CTimeline.h"
@@ -73,10 +74,18 @@ Value EditorVisit::drawnPlay()
     return _copy->toJSON();
 }
 
-// The original play is updated even if the manager leaves before the server answers.
+// Only sends what the manager has changed here: he may have renamed or disabled the play on another device since the
+// page opened. The original play is updated even if he leaves before the server answers.
 Promise<> EditorVisit::save()
 {
-    _copy->fromField(*_drawing);
+    const Value drawn = drawnPlay();
+    co_await page.withLoading(side.plans->loadStrategies(), 0ms);
+    Value present = _strategy->toJSON();
+    ObjectUtils::applyPatch(present, ObjectUtils::diff(_saved, drawn));
+    _copy->fromJSON(present, {});
+    // A play that was deleted meanwhile is saved as a new one.
+    const auto plan = _strategy->group.lock();
+    _copy->strategyId = plan && plan->hasStrategyId(_strategy->strategyId) ? _strategy->strategyId : 0;
     const auto saved = side.plans->saveStrategy(_copy).then(
         ui.life(), [copy = _copy, strategy = _strategy] { copy->clone(strategy); });
     co_await page.withLoading(saved, 0ms);
