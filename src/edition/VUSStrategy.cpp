@@ -1,11 +1,13 @@
 #include "edition/VUSStrategy.h"
 
 #include "core/ArrayUtils.h"
+#include "core/Lang.h"
 #include "edition/USPlayer.h"
 #include "edition/VUSStrategyPositionItem.h"
 #include "game/Theme.h"
 #include "game/field/VField.h"
 #include "game/team/Team.h"
+#include "game/view/createLeft.h"
 #include "ui/HorizontalSelect.h"
 
 #include <algorithm>
@@ -25,6 +27,10 @@ void VUSStrategy::init()
         update();
     });
     _advanced->setW(TABS_WIDTH);
+    _note = put(createLeft(G::theme().textSettingsWhiteSmall, true));
+    _note->setWidth(TABS_WIDTH);
+    _note->setText(G::lang().t("strategy.late"));
+    _note->setVisible(false);
 }
 
 void VUSStrategy::setup(const Data& data)
@@ -32,6 +38,7 @@ void VUSStrategy::setup(const Data& data)
     data.strategies.applyTo(_strategies);
     data.postsPerBaseStrategy.applyTo(_postsPerBaseStrategy);
     data.swapPlayersFn.applyTo(_swapPlayersFn);
+    data.isPlayingFn.applyTo(_isPlayingFn);
     if (const int tab = data.tab.value())
         _selected = tab > 0 && std::size_t(tab) < _strategies.size() ? _strategies[std::size_t(tab)] : nullptr;
     VStrategy::setup({ .team = data.team, .selectPlayerFn = data.selectPlayerFn, .advancedFn = data.advancedFn });
@@ -39,6 +46,10 @@ void VUSStrategy::setup(const Data& data)
 
 void VUSStrategy::show()
 {
+    if (_note->visible() != _isPlayingFn()) {
+        _note->setVisible(!_note->visible());
+        resize(w(), h());
+    }
     if (!_selected && !_strategies.empty())
         _selected = _strategies.front();
     _tabs->setItems(_strategies);
@@ -71,6 +82,8 @@ void VUSStrategy::layOut(Room inner)
     const double gap = G::theme().gap;
     Room column = inner.takeLeft(TABS_WIDTH, gap);
     ui::place(*_advanced, column.takeBottom(_advanced->h(), gap));
+    if (_note->visible())
+        ui::place(*_note, column.takeBottom(_note->height(), gap));
     fill(*_tabs, column);
     fill(*_bench, inner.takeRight(BENCH_WIDTH, gap));
     fill(*_vfield, inner);

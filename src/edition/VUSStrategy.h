@@ -21,6 +21,7 @@ public:
         IfGiven<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>>
             swapPlayersFn {};
         IfGiven<Action> advancedFn {}; // opens the page that edits the game plans
+        IfGiven<Fn<bool()>> isPlayingFn {}; // whether the team plays a match, for which changes come too late
     };
 
     void init() override;
@@ -36,9 +37,11 @@ private:
     std::vector<Ref<Strategy>> _strategies;
     std::map<std::string, std::vector<std::string>> _postsPerBaseStrategy;
     Fn<void(const Ref<Player>&, const Ref<Player>&, const std::string&)> _swapPlayersFn;
+    Fn<bool()> _isPlayingFn;
     Ref<Strategy> _selected;
 
     Ref<InfiniteList> _tabs;
+    Ref<Text> _note;
 };
 
 }

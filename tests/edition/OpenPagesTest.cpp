@@ -22,6 +22,7 @@
 #include "game/market/CGears.h"
 #include "game/market/PremiumPack.h"
 #include "game/market/VGears.h"
+#include "game/match/CMatch.h"
 #include "game/match/VMatches.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/shell/VNextMatch.h"
@@ -401,6 +402,31 @@ TEST_F(OpenPagesTest, OnlyWhatIsDrawnOfAPlayIsSaved)
         EXPECT_EQ(play->me[6]->xf, play->me[6]->x0 + way);
         EXPECT_EQ(play->enabled, name != std::string("disabled"));
         EXPECT_EQ(play->name == "Screen left", name != std::string("disabled"));
+    }
+}
+
+TEST_F(OpenPagesTest, TheLineUpTellsWhenItsTeamBeginsAMatch)
+{
+    const auto late = main().lang.t("strategy.late");
+    const auto open = [&](const Ref<Team>& team) {
+        main().cui->showStrategies(0, team);
+        program.loop.advance(1s);
+    };
+    main().cworldcup->getWorldCup();
+    program.loop.advance(1s);
+    const auto club = main().team, nation = main().cworldcup->team;
+    for (const auto& [team, other] : { std::pair(club, nation), std::pair(nation, club) }) {
+        const auto match = *std::ranges::find_if(main().cmatch->matches, [&](const auto& coming) {
+            return coming->relativeTime() > 0 && (coming->dom->team == team || coming->ext->team == team);
+        });
+        sleep(Millis(match->relativeTime()) - 2min);
+        open(team);
+        EXPECT_FALSE(shows(late));
+        program.loop.advance(2min);
+        EXPECT_TRUE(shows(late));
+        open(other);
+        EXPECT_FALSE(shows(late));
+        sleep(1h);
     }
 }
 
