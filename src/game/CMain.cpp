@@ -190,8 +190,13 @@ void CMain::ready()
     cpolling->startPolling(false);
     // The device updates its deeplinking() before it sends this signal.
     external().device->system().signalInvoked.listen(life(), [this] { showLinkedMatch().silent(); });
-    server->signalReconnected.listen(life(),
-        [this] { creload->reload(Area::Team | Area::Buildings | Area::Plans | Area::Matches, Side::of(*this)); });
+    server->signalReconnected.listen(life(), [this] {
+        creload->reload(Area::Team | Area::Buildings | Area::Plans | Area::Matches, Side::of(*this));
+        if (const auto& nation = cworldcup->team)
+            creload->reload(Area::Team | Area::Plans, Side::of(*this, nation));
+    });
+    // A manager who comes back from another device finds what he has changed there.
+    external().device->signalActivated.listen(life(), [this] { cpolling->startPolling(false); });
     welcome();
     external().ads->getAd();
 }

@@ -34,6 +34,7 @@
 #include "game/tournament/CTournament.h"
 #include "game/tournament/TournamentEvent.h"
 #include "game/worldcup/CWorldCup.h"
+#include "services/device/DeviceAPI.h"
 #include "ui/Button.h"
 #include "ui/Input.h"
 
@@ -443,6 +444,26 @@ TEST_F(OpenPagesTest, ResettingAPlanSavesIt)
     tap(window.stage(), main().lang.t("lib.general.ok"));
     program.loop.advance(500ms);
     EXPECT_EQ(plan->savedData["rythme"], Value(0.5));
+}
+
+// A change ends the sessions of the manager's other devices.
+TEST_F(OpenPagesTest, WhoComesBackFindsWhatHeHasChangedOnAnotherDevice)
+{
+    main().cworldcup->getWorldCup();
+    program.loop.advance(1s);
+    for (const auto& team : { main().team, main().cworldcup->team }) {
+        const auto plans = Side::of(main(), team).plans;
+        plans->getStrategies();
+        program.loop.advance(1s);
+        const auto plan = plans->groups.front(), changed = JSONUtils::fromJSON(make<StrategyGroup>(), plan->toJSON());
+        changed->data.set("rythme", 1);
+        main().cserver->saveStrategyGroup(*changed, team->teamId);
+        program.loop.advance(1s);
+        host.endSessions();
+        main().external().device->signalActivated.dispatch();
+        program.loop.advance(1s);
+        EXPECT_EQ(plan->data["rythme"], Value(1)) << team->name();
+    }
 }
 
 TEST_F(OpenPagesTest, AClubShowsThatItIsInvited)
