@@ -270,8 +270,10 @@ Value Contest::phases()
 
 void Contest::choose(int chooser, const Value& strategy)
 {
-    const auto& next = _moments.back().next;
-    if (_isLastPlay || !next.down || teamId(next.dom) != chooser)
+    const auto& [play, next, startTime, nextTime] = _moments.back();
+    // A call that arrives during a play was meant for that play.
+    const bool isLate = _office.now < startTime + play.duration();
+    if (isLate || _isLastPlay || !next.down || teamId(next.dom) != chooser)
         throw Refusal("strategy.tooLate");
     if (!_record["plays"].isRecord())
         _record.set("plays", Value::record());

@@ -28,7 +28,7 @@ public:
     Value phase(); // the match and its current play, with what is known of the next one
     Value phases(); // all plays so far
     // Chooses an attack for the next play. Only Contests made after that play it. Throws when that club has no choice
-    // to make.
+    // to make, as while a play goes on.
     void choose(int teamId, const Value& strategy);
     // Call this once, when the match has begun: players with a red card miss it, and may play in the next one.
     void serveCards();

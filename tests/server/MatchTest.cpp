@@ -299,10 +299,14 @@ TEST_F(MatchTest, AChosenAttackIsPlayed)
     for (Value next = phase(match); next.isRecord() && next.has("nextPhaseTime"); next = phase(match)) {
         const bool isOpen = next["dom"]["showStrategies"].flag();
         EXPECT_FALSE(next["ext"]["showStrategies"].flag());
-        const Value answer = call("POST", "/matches/selectStrategy", in(match) + "&strategyId=-3&phaseId=-1");
+        const auto choose
+            = [&] { return call("POST", "/matches/selectStrategy", in(match) + "&strategyId=-3&phaseId=-1"); };
+        EXPECT_EQ(choose(), "strategy.tooLate") << "for the play that goes on";
+        pass(Millis(next["nextPhaseTime"].number()) - 1s);
+        const Value answer = choose();
         EXPECT_EQ(answer.isNull(), isOpen) << answer.toText();
         ++(isOpen ? chosen : refused);
-        pass(Millis(next["nextPhaseTime"].number()) + 2s);
+        pass(3s);
     }
     EXPECT_GT(chosen, 8);
     EXPECT_GT(refused, 8);
@@ -314,8 +318,10 @@ TEST_F(MatchTest, AChosenAttackIsOnlyForItsMatch)
     // Waits until another attack can be chosen in the match, and chooses one after the game has asked for both matches.
     const auto choose = [&](const Value& open, const std::string& which) {
         pass(12s);
-        for (Value now = phase(open); now.isRecord() && !now["dom"]["showStrategies"].flag(); now = phase(open))
+        Value now = phase(open);
+        for (; now.isRecord() && !now["dom"]["showStrategies"].flag(); now = phase(open))
             pass(Millis(now["nextPhaseTime"].number()) + 2s);
+        pass(Millis(now["nextPhaseTime"].number()) - 1s);
         phase(first);
         phase(second);
         return call("POST", "/matches/selectStrategy", which + "strategyId=-3&phaseId=-1");
