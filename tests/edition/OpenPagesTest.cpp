@@ -452,17 +452,18 @@ TEST_F(OpenPagesTest, WhoComesBackFindsWhatHeHasChangedOnAnotherDevice)
     main().cworldcup->getWorldCup();
     program.loop.advance(1s);
     for (const auto& team : { main().team, main().cworldcup->team }) {
-        const auto plans = Side::of(main(), team).plans;
-        plans->getStrategies();
+        main().cui->showStrategyAdvanced(nullptr, team);
         program.loop.advance(1s);
-        const auto plan = plans->groups.front(), changed = JSONUtils::fromJSON(make<StrategyGroup>(), plan->toJSON());
+        const auto plan = Side::of(main(), team).plans->groups.front();
+        const auto changed = JSONUtils::fromJSON(make<StrategyGroup>(), plan->toJSON());
         changed->data.set("rythme", 1);
         main().cserver->saveStrategyGroup(*changed, team->teamId);
         program.loop.advance(1s);
+        EXPECT_FALSE(shows("100%"));
         host.endSessions();
         main().external().device->signalActivated.dispatch();
         program.loop.advance(1s);
-        EXPECT_EQ(plan->data["rythme"], Value(1)) << team->name();
+        EXPECT_TRUE(shows("100%")) << team->name();
     }
 }
 

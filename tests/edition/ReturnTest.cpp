@@ -80,7 +80,7 @@ TEST_F(ReturnTest, ARebootNeitherLosesNorDoublesACollection)
     }
 }
 
-// Training points are sent some time after the last one was spent, and the settings of a plan when its page closes.
+// Training points and the settings of a plan are sent some time after the last change.
 TEST_F(ReturnTest, KeepsChangesThatWereNotSentYet)
 {
     const std::function<void()> leaves[] {
