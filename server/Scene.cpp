@@ -29,7 +29,7 @@ namespace {
     constexpr double SHOOTER = -7, PUNT_RETURNER = 40;
 
     // Speeds in yards per second.
-    constexpr double FASTEST = 9, COVERING = 7.5, BLOCKED = 2;
+    constexpr double FASTEST = 11, COVERING = 7.5, BLOCKED = 2;
     constexpr double LEAST_CHASE = 500; // time that a tackler needs at least, in milliseconds
     // The ball leaves the centre after this part of Play::SNAP.
     constexpr double UNTIL_SNAP = 0.6;
@@ -156,7 +156,7 @@ void Scene::move(Actor& actor, Spot to, double time, double speed)
     const double dx = to.x - actor.place.x, dy = to.y - actor.place.y, way = std::hypot(dx, dy);
     const double part = way > 0 ? std::min(1.0, speed * time / 1000 / way) : 0;
     const Spot next { rounded(actor.place.x + dx * part), rounded(actor.place.y + dy * part) };
-    if (std::hypot(next.x - actor.place.x, next.y - actor.place.y) < 0.2) {
+    if (distance(actor.place, next) < 0.2) {
         actor.waited += time;
         return;
     }
@@ -213,10 +213,12 @@ Scene::Spot Scene::onWay(const Actor& actor, Spot to, double time, double after)
     return { actor.place.x + (to.x - actor.place.x) * part, actor.place.y + (to.y - actor.place.y) * part };
 }
 
+double Scene::distance(Spot one, Spot other) { return std::hypot(other.x - one.x, other.y - one.y); }
+
 int Scene::nearest(bool attacks, Spot spot) const
 {
     const auto& all = team(attacks);
-    const auto away = [&](const Actor& actor) { return std::hypot(actor.place.x - spot.x, actor.place.y - spot.y); };
+    const auto away = [&](const Actor& actor) { return distance(actor.place, spot); };
     return int(std::ranges::min_element(all, {}, away) - all.begin());
 }
 
@@ -226,8 +228,10 @@ void Scene::showEnd(bool attacks, int carrier, Spot to, double time)
     const int tackler = nearest(!attacks, to);
     Sure sure { { &runner, to } };
     const bool isStopped = _play.outcome != Play::Scored;
+    // The tackler stops the runner from the front.
+    const double apart = (attacks ? 0.8 : -0.8) * _play.direction();
     if (isStopped)
-        sure.push_back({ &team(!attacks)[std::size_t(tackler)], { to.x + 0.8 * _play.direction(), to.y } });
+        sure.push_back({ &team(!attacks)[std::size_t(tackler)], { to.x + apart, to.y } });
     beat(Running, time, to, sure);
     carry(attacks, carrier, time);
     _scorer = carrier;
@@ -269,7 +273,7 @@ void Scene::showRun()
     // The runner starts with the snap.
     runner.waited = 0;
     move(runner, onWay(runner, handOff, Play::SNAP, _play.holding), Play::SNAP, INFINITY);
-    beat(Holding, _play.holding, passer, { { &runner, handOff } });
+    beat(Holding, _play.holding, passer, { { &runner, handOff }, { &_attack[QUARTERBACK], passer } });
     carry(true, QUARTERBACK, _play.holding);
     comment("run", true, RUNNER);
 
@@ -297,38 +301,71 @@ void Scene::showRun()
 void Scene::showSack()
 {
     snap(QUARTERBACK);
-    const Spot passer = _attack[QUARTERBACK].place;
-    beat(Holding, _play.holding, passer);
+    auto& passer = _attack[QUARTERBACK];
+    const Spot end { _play.end, passer.place.y };
+    const int rusher = nearest(false, passer.place);
+    auto& free = _defence[std::size_t(rusher)];
+    const auto towards = [&](const Actor& actor) { return onWay(actor, end, _play.holding, _play.running); };
+    beat(Holding, _play.holding, passer.place, { { &passer, towards(passer) }, { &free, towards(free) } });
     carry(true, QUARTERBACK, _play.holding);
-    comment("blitz", true, QUARTERBACK, nearest(false, passer));
-    showEnd(true, QUARTERBACK, { _play.end, passer.y }, _play.running);
+    comment("blitz", true, QUARTERBACK, rusher);
+    showEnd(true, QUARTERBACK, end, _play.running);
+}
+
+std::pair<Scene::Spot, Scene::Spot> Scene::routeOf(int receiver, double time) const
+{
+    const Spot start = _attack[std::size_t(receiver)].place, bend = wayOf(receiver, false), end = wayOf(receiver, true);
+    const double x = _play.caught;
+    const auto isFurther = [&](Spot spot) { return (spot.x - x) * _play.direction() > 0; };
+    const bool isEarly = isFurther(bend) && isFurther(end);
+    const auto [from, towards] = isEarly ? std::pair(start, bend) : std::pair(bend, end);
+    const double part = from.x == towards.x ? 1 : std::clamp((x - from.x) / (towards.x - from.x), 0.0, 1.0);
+    Spot to { x, from.y + (towards.y - from.y) * part }, turn = isEarly ? to : bend;
+
+    // Without the time for all of his way, he runs a narrower one.
+    const double straight = std::abs(x - start.x), way = distance(start, turn) + distance(turn, to);
+    if (const double most = FASTEST * time / 1000; way > most) {
+        const double width = std::max((most - straight) / (way - straight), 0.0);
+        turn = { start.x + (turn.x - start.x) * width, start.y + (turn.y - start.y) * width };
+        to.y = start.y + (to.y - start.y) * width;
+    }
+    return { turn, { rounded(to.x), rounded(to.y) } };
 }
 
 void Scene::showPass()
 {
-    snap(QUARTERBACK);
-    const Spot passer = _attack[QUARTERBACK].place;
     const int receiver = _play.receiver >= 0 ? _play.receiver : RETURNER;
-    beat(Holding, _play.holding, passer);
-    carry(true, QUARTERBACK, _play.holding);
-    const Spot to { rounded(_play.caught), wayOf(receiver, true).y };
     auto& target = _attack[std::size_t(receiver)];
-    const int defender = nearest(false, to);
-    const bool isCaught = _play.outcome != Play::Incomplete && _play.outcome != Play::Intercepted;
+    const Actor ready = target;
+    const double held = _play.holding, flown = _play.flying, whole = Play::SNAP + held + flown;
+    const auto [turn, to] = routeOf(receiver, whole);
+    // A defender gets there, too, on the far side.
     const Spot beyond { to.x + 1.2 * _play.direction(), to.y };
-    beat(Flying, _play.flying, to,
-        { { &target, isCaught ? to : beyond }, { &_defence[std::size_t(defender)], isCaught ? beyond : to } });
+    const int defender = nearest(false, beyond);
+    auto& cover = _defence[std::size_t(defender)];
+    snap(QUARTERBACK);
+    beat(Holding, held, _attack[QUARTERBACK].place,
+        { { &target, onWay(target, to, held, flown) }, { &cover, onWay(cover, beyond, held, flown) } });
+    carry(true, QUARTERBACK, held);
+    beat(Flying, flown, to, { { &target, to }, { &cover, beyond } });
+    // In fact, the receiver has started with the snap, and turned on his way.
+    target = ready;
+    const double first = distance(ready.place, turn), second = distance(turn, to);
+    const double turning = first > 0 ? whole * first / (first + second) : 0;
+    move(target, turn, turning, INFINITY);
+    move(target, to, whole - turning, INFINITY);
+
     if (_play.outcome == Play::Incomplete) {
         // The ball flies over both players and stays on the ground. It only counts as the defender's, so that the pass
         // has failed.
         const Spot ground { to.x + 4 * _play.direction(), to.y };
-        fly("pass", ground, _play.flying);
+        fly("pass", ground, flown);
         comment("passFailed", true, QUARTERBACK, receiver);
         carry(false, defender, 0);
         fly("drop", ground, 0);
         return;
     }
-    fly("pass", to, _play.flying);
+    fly("pass", _play.outcome == Play::Intercepted ? beyond : to, flown);
     if (_play.outcome == Play::Intercepted) {
         comment("interception", false, defender, QUARTERBACK);
         comment("turnover", false, defender);
@@ -343,8 +380,10 @@ void Scene::showKick()
 {
     const bool isShot = !isReturned();
     auto& kicker = _attack[KICKER];
+    const Spot to { rounded(_play.caught), rounded(_defence[RETURNER].place.y + _play.direction() * _play.aim) };
     // The ball flies far beyond the kicking side. So one man runs all the time to where he will tackle the returner.
-    const Spot tackle { _play.end, MIDDLE };
+    const double most = COVERING * _play.running / 1000;
+    const Spot tackle { _play.end, rounded(to.y + std::clamp(MIDDLE - to.y, -most, most)) };
     const auto withChaser = [&](Sure sure, double time, double after) {
         auto& chaser = _attack[CHASER];
         if (_play.running > 0)
@@ -376,13 +415,14 @@ void Scene::showKick()
     }
     if (_play.kind == Play::Punt)
         comment("punt", true, KICKER);
-    const Spot to { rounded(_play.caught), rounded(_defence[RETURNER].place.y + _play.direction() * _play.aim) };
-    beat(Flying, _play.flying, to, withChaser({ { &_defence[RETURNER], to } }, _play.flying, _play.running));
+    const int catcher = nearest(false, to);
+    beat(
+        Flying, _play.flying, to, withChaser({ { &_defence[std::size_t(catcher)], to } }, _play.flying, _play.running));
     fly("kick", to, _play.flying);
     if (_play.outcome == Play::Touchback)
-        comment("touchback", false, RETURNER);
+        comment("touchback", false, catcher);
     else
-        showEnd(false, RETURNER, tackle, _play.running);
+        showEnd(false, catcher, tackle, _play.running);
 }
 
 int Scene::idOf(bool attacks, int slot) const

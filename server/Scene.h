@@ -43,6 +43,9 @@ private:
     Spot ahead(double yards, double y) const;
     // Returns the end of an attacker's drawn way, or a place about halfway.
     Spot wayOf(int slot, bool whole) const;
+    // Returns where the receiver of a pass turns, and where he gets the ball after that time: on his drawn way, or
+    // nearer to the straight way ahead if he can't run so far.
+    std::pair<Spot, Spot> routeOf(int receiver, double time) const;
 
     void lineUp();
     void snap(int to);
@@ -59,6 +62,7 @@ private:
     void move(Actor& actor, Spot to, double time, double speed); // as far as the speed allows, in yards per second
     // Returns where the player is after `time` when he runs evenly to the spot `to`, and needs `after` for the rest.
     static Spot onWay(const Actor& actor, Spot to, double time, double after);
+    static double distance(Spot one, Spot other);
     int nearest(bool attacks, Spot spot) const; // returns a slot
 
     // These add to the way of the ball, and move nobody: a player has it for that time, on his way to the place where

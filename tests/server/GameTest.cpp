@@ -207,27 +207,67 @@ TEST_F(GameTest, ARunnerFollowsHisDrawnWay)
         EXPECT_TRUE(far[dom] > 10 && stopped[dom] > 10) << far[dom] << " " << stopped[dom];
 }
 
+// A receiver runs forward and turns, or comes back a little. A ball that is drawn to his place makes him the receiver.
+TEST_F(GameTest, AReceiverGetsTheBallAtTheEndOfHisDrawnWay)
+{
+    constexpr int PASSER = 5, RECEIVER = 10;
+    const Lineup players(1, Value::list());
+    const struct {
+        double turn[2], end[2]; // yards ahead of the line, and across the field
+    } cases[] { { { 10, 50 }, { 14, 40 } }, { { 14, 47 }, { 9, 45 } } };
+    for (const auto& [turn, end] : cases) {
+        Value drawn = plan("", {});
+        Value& ways = drawn.at("attacks").at(0).at("me");
+        for (const auto& [key, place] :
+            { std::pair("xf", 50 + turn[0]), { "yf", turn[1] }, { "xf2", 50 + end[0] }, { "yf2", end[1] } })
+            ways.at(RECEIVER).set(key, place);
+        ways.at(PASSER).set("ball", { { "xf", ways[RECEIVER]["x0"] }, { "yf", ways[RECEIVER]["y0"] } });
+        std::map<bool, int> seen; // by side
+        playWith(Value::list({ drawn }), 10, [&](const Play& play, const Play&, bool attacks) {
+            const bool hasRoom = (play.dom ? 100 - play.start : play.start) > 20;
+            if (!attacks || !play.down || play.kind != Play::Pass || play.outcome == Play::Sacked || !hasRoom)
+                return;
+            ++seen[play.dom];
+            const Value phase = Scene(host.rules(), play, players, players).phase();
+            const Value& moves = phase[play.dom ? "dom" : "ext"]["players"][RECEIVER]["actions"];
+            const auto isAt = [&](const Value& move, const double(&place)[2]) {
+                const double x = move["x"].number(), y = move["y"].number();
+                return std::abs((x - play.start) * play.direction() - place[0]) < 0.2
+                    && std::abs((play.dom ? y : 53 - y) - place[1]) < 0.2;
+            };
+            EXPECT_TRUE(isAt(moves[0], turn) && isAt(moves[1], end)) << writeJson(moves);
+            const Value& pass = phase["ball"]["actions"][3];
+            EXPECT_EQ(pass["type"], "pass");
+            if (play.outcome != Play::Incomplete && play.outcome != Play::Intercepted)
+                EXPECT_TRUE(isAt(pass, end)) << writeJson(pass);
+        });
+        EXPECT_TRUE(seen[true] > 10 && seen[false] > 10);
+    }
+}
+
+// Drawn ways may lead across the whole field, also the passer's. Short kick-offs come down far from the returners.
 TEST_F(GameTest, NobodyCrossesTheFieldInNoTime)
 {
-    constexpr double FASTEST = 25; // in yards per second; time runs faster than in a real match
-    const auto& rules = host.rules();
-    const auto side = Force::even(20, Rivals::plans(rules, Rivals::Mixed));
+    constexpr double FASTEST = 15; // in yards per second; time runs faster than in a real match
     const Lineup players(1, Value::list());
-    for (int match = 0; match < 20; ++match)
-        for (Game game(rules, match, side, side); !game.isOver();) {
-            const auto play = game.play();
-            const Value phase = Scene(rules, play, players, players).phase();
-            for (const auto* const team : { "dom", "ext" })
-                for (const Value& player : phase[team]["players"].items()) {
-                    double x = player["x"].number(), y = player["y"].number();
-                    for (const Value& move : player["actions"].items()) {
-                        const double way = std::hypot(move["x"].number() - x, move["y"].number() - y);
-                        ASSERT_LT(way / move["time"].number() * 1000, FASTEST) << play.kind << writeJson(player);
-                        x = move["x"].number();
-                        y = move["y"].number();
-                    }
+    Value crossing = plan("", { { "kickoffDistance", 0 } });
+    Value& ways = crossing.at("attacks").at(0).at("me");
+    for (std::size_t slot = 6; slot < ways.size(); ++slot)
+        ways.at(slot).set("yf", 53 - ways[slot]["y0"].number());
+    ways.at(5).set("xf", 70);
+    playWith(Value::list({ crossing }), 20, [&](const Play& play, const Play&, bool) {
+        const Value phase = Scene(host.rules(), play, players, players).phase();
+        for (const auto* const team : { "dom", "ext" })
+            for (const Value& player : phase[team]["players"].items()) {
+                double x = player["x"].number(), y = player["y"].number();
+                for (const Value& move : player["actions"].items()) {
+                    const double way = std::hypot(move["x"].number() - x, move["y"].number() - y);
+                    ASSERT_LT(way / move["time"].number() * 1000, FASTEST) << play.kind << writeJson(player);
+                    x = move["x"].number();
+                    y = move["y"].number();
                 }
-        }
+            }
+    });
 }
 
 // Nobody has the ball after an incomplete pass, and who has recovered a fumble keeps it.
