@@ -86,6 +86,10 @@ Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Line
         if (foul.card)
             comment(foul.card == Foul::Red ? "card_red" : "card_yellow", foul.yards < 0, foul.slot);
     }
+    // The defence's foul can bring new downs, too.
+    const bool keepsBall = !play.isKick() && !play.turnover() && play.outcome != Play::Scored;
+    if (keepsBall && play.isFirstDown())
+        comment("firstDown", true, QUARTERBACK);
 
     const bool isFirst = play.number == 1;
     const double duration = play.duration() - (isFirst ? Play::WALK_ON : 0);
@@ -251,8 +255,6 @@ void Scene::showEnd(bool attacks, int carrier, Spot to, double time)
     // The ball changes sides.
     if (isStopped && (_play.outcome == Play::Fumbled || (attacks && isShort)))
         carry(!attacks, tackler, 0);
-    else if (isStopped && attacks && _play.isFirstDown())
-        comment("firstDown", attacks, carrier);
 }
 
 void Scene::snap(int to)
@@ -363,6 +365,9 @@ void Scene::showPass()
         comment("passFailed", true, QUARTERBACK, receiver);
         carry(false, defender, 0);
         fly("drop", ground, 0);
+        // The side of the last movement gets the new downs.
+        if (_play.isFirstDown())
+            _ball.at(_ball.size() - 1).set("dom", _play.dom);
         return;
     }
     fly("pass", _play.outcome == Play::Intercepted ? beyond : to, flown);

@@ -286,13 +286,32 @@ TEST_F(GameTest, TheBallStaysWhereThePlayHasEnded)
             const Value phase = Scene(rules, play, players, players).phase();
             const Value& last = phase["ball"]["actions"].items().back();
             EXPECT_EQ(last.has("player"), play.outcome != Play::Incomplete);
-            // The side that loses the ball mustn't get a first down in the statistics.
-            if (play.outcome == Play::Incomplete || play.turnover())
-                EXPECT_EQ(last["dom"], Value(!play.dom));
             if (play.outcome == Play::Fumbled)
                 EXPECT_NEAR(last["x"].number(), play.end, 1);
         }
     EXPECT_TRUE(seen[Play::Incomplete] > 10 && seen[Play::Fumbled] > 3 && seen[Play::Intercepted] > 3);
+}
+
+// The statistics count a first down if the last movement of the ball is the attack's and the next play is a first down.
+TEST_F(GameTest, NewDownsAreToldAndCounted)
+{
+    const auto& rules = host.rules();
+    const Lineup players(1, Value::list());
+    int byFoul = 0;
+    playWith(Rivals::plans(rules, Rivals::Mixed), 60, [&](const Play& play, const Play& next, bool) {
+        if (!play.down || play.isKick() || !next.down)
+            return;
+        const Value phase = Scene(rules, play, players, players).phase();
+        const bool hasNewDowns = next.down == 1 && next.dom == play.dom;
+        const Value& last = phase["ball"]["actions"].items().back();
+        EXPECT_EQ(next.down == 1 && last["dom"] == Value(play.dom), hasNewDowns) << play.outcome;
+        EXPECT_EQ(std::ranges::any_of(phase["comments"].items(),
+                      [](const Value& told) { return told["type"].text().starts_with("firstDown"); }),
+            hasNewDowns)
+            << play.outcome;
+        byFoul += hasNewDowns && play.outcome == Play::Incomplete;
+    });
+    EXPECT_GT(byFoul, 0);
 }
 
 // The side that tries first after a level match has no advantage.
