@@ -114,6 +114,8 @@ namespace {
     constexpr int MOST_TRIES = 20;
     // Yards to add to the distance of a shot: from the line to the kicker, and the end zone.
     constexpr double KICKER = 17;
+    // Place of the passer in the formation. Those who can catch his passes follow.
+    constexpr std::size_t PASSER = 5;
     // The line and the middle of the field in drawn plays.
     constexpr double LINE = 50, MIDDLE = 26.5;
 
@@ -472,7 +474,7 @@ double Game::findReceiver(Play& play)
     };
     std::vector<std::size_t> running;
     for (std::size_t slot = 0; slot < ways.size(); ++slot) {
-        if (depthOf(slot) > 0)
+        if (slot > PASSER && depthOf(slot) > 0)
             running.push_back(slot);
         const Value& ball = ways[slot]["ball"];
         if (!ball.isRecord())

@@ -245,6 +245,17 @@ TEST_F(GameTest, AReceiverGetsTheBallAtTheEndOfHisDrawnWay)
     }
 }
 
+TEST_F(GameTest, APasserWhoIsDrawnForwardThrowsNotToHimself)
+{
+    constexpr int PASSER = 5;
+    Value drawn = plan("", {});
+    drawn.at("attacks").at(0).at("me").at(PASSER).set("xf", 60);
+    playWith(Value::list({ drawn }), 5, [&](const Play& play, const Play&, bool attacks) {
+        if (attacks && play.kind == Play::Pass)
+            EXPECT_GT(play.receiver, PASSER);
+    });
+}
+
 // Drawn ways may lead across the whole field, also the passer's. Short kick-offs come down far from the returners.
 TEST_F(GameTest, NobodyCrossesTheFieldInNoTime)
 {
