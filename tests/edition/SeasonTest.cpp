@@ -111,6 +111,8 @@ void SeasonTest::compareReplays(const Value& replay, const StatisticMatch& count
         const double before = whole.field->time;
         const auto known = whole.field->comments.size();
         seen.push_back(whole.at(time));
+        const auto clock = whole.field->time;
+        EXPECT_EQ(Match::timeString(clock), Match::timeString(clock, "m'", whole.field->period)) << clock;
         for (const auto& made : whole.field->comments | std::views::drop(known)) {
             EXPECT_GE(made.matchTime, before - 1e-6) << made.text;
             EXPECT_LE(made.matchTime, whole.field->time + 1e-6) << made.text;

@@ -1,6 +1,7 @@
 #include "game/ClubTest.h"
 #include "game/market/Gear.h"
 #include "game/match/Match.h"
+#include "game/match/MatchPhase.h"
 #include "game/player/FootPlayer.h"
 #include "game/team/CTeam.h"
 
@@ -68,5 +69,11 @@ TEST_F(ClubTest, AMatchHasItsClock)
     for (const auto& [time, text] :
         std::map<double, std::string> { { 0, "1st 15'" }, { 30000, "2nd 10'" }, { 22500, "2nd 15'" } })
         EXPECT_EQ(Match::timeString(time), text);
+    // An extra point, and the kick-off after it.
+    for (const auto& [period, text] : { std::pair(2, "2nd 00'"), { 3, "3rd 15'" } }) {
+        const MatchPhase phase(
+            Value::record({ { "time", 45000 }, { "duration", 3000 }, { "delay", 3000 }, { "period", period } }));
+        EXPECT_EQ(Match::timeString(phase.clockAfter(1000)), text);
+    }
     C::SPORT = {};
 }

@@ -323,7 +323,6 @@ namespace {
             return;
         const auto at = std::min(Millis(comment.time), _end);
         comment.matchTime = _phase.clockAfter(at.count());
-        comment.period = _phase.period;
         if (!comment.dom)
             comment.dom = isHome(comment);
         if (C::SPORT.creditsStoppedDribbles && comment.type == "dribbleFailed")

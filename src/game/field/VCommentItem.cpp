@@ -43,7 +43,7 @@ void VCommentItem::show(const Ref<Boxed<MatchComment>>& item)
     _isHome = comment.dom.value_or(false);
     background()->setTexture(G::theme().texture(_isHome ? "item_background_blue_dark" : "item_background_red_dark"));
     _arrow->setScaleX(_isHome ? -1 : 1);
-    _clock->setText(Match::timeString(comment.matchTime, "m'", comment.period));
+    _clock->setText(Match::timeString(comment.matchTime));
     const auto icon = iconOf(comment);
     _icon->setVisible(!icon.empty());
     if (!icon.empty())

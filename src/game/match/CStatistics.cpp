@@ -105,7 +105,6 @@ StatisticEvent& CStatistics::addEvent(
     const auto event = make<StatisticEvent>();
     event->type = type;
     event->time = phase.clockAfter(elapsed);
-    event->period = phase.period;
     event->place = _played + std::min(elapsed, phase.length());
     event->dom = dom;
     event->player = std::move(player);

@@ -1,6 +1,8 @@
 #include "game/match/MatchPhase.h"
 
 #include "core/JSONUtils.h"
+#include "game/C.h"
+#include "game/match/Match.h"
 #include "runtime/Numbers.h"
 
 #include <algorithm>
@@ -130,7 +132,10 @@ double MatchPhase::clockAfter(double elapsed) const
 {
     if (isFirst())
         return std::max(0.0, std::min(duration, elapsed - transitionDuration));
-    return time + std::max(0.0, std::min(duration, elapsed) - delay);
+    const double clock = time + std::max(0.0, std::min(duration, elapsed) - delay);
+    // The end of a quarter is also the start of the next one. An extra point may still be kicked then.
+    const bool hasQuarter = C::SPORT.hasQuarters && period > 0;
+    return hasQuarter ? std::min(clock, period * Match::quarterDuration() - 1) : clock;
 }
 
 }

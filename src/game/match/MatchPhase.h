@@ -19,9 +19,8 @@ struct MatchComment {
     std::optional<bool> dom; // true for the home side; CTimeline sets it if the server hasn't
     std::string name; // of the chosen play, for a comment on the choice
 
-    // Set by CTimeline, only in the comments that a Field gets: the match clock, the period, and the words.
+    // Set by CTimeline, only in the comments that a Field gets: the match clock and the words.
     double matchTime = 0;
-    int period = 0;
     std::string text;
 };
 
@@ -114,7 +113,7 @@ struct MatchPhase {
     // Returns the duration with the transition.
     double length() const { return duration + (isFirst() ? transitionDuration : 0); }
     bool isLast() const { return end.type == "end"; }
-    // Returns the match clock when `elapsed` milliseconds of length() have passed.
+    // Returns the match clock when `elapsed` milliseconds of length() have passed. It stays in the phase's period.
     double clockAfter(double elapsed) const;
 };
 

@@ -16,7 +16,6 @@ public:
 
     std::string type;
     double time = 0; // on the match clock, in milliseconds
-    int period = 0; // 1 for the first
     double place = 0; // position in the replay, from 0 to 1
     bool dom = false; // whether `player` is of the home side; his own goal counts for the other side
     Ref<StatisticPlayer> player; // null if nobody went off in a change

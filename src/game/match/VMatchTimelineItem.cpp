@@ -71,7 +71,7 @@ void VMatchTimelineItem::show(const Ref<StatisticEvent>& event)
     };
     _onPlayer = watch(event->player);
     _onPlayer2 = watch(event->player2);
-    _time->setText(Match::timeString(event->time, "m'", event->period));
+    _time->setText(Match::timeString(event->time));
     const bool atHome = event->dom != event->ownGoal;
     setShade(atHome ? "blue" : "red", true);
     _home->setVisible(atHome);
