@@ -369,9 +369,14 @@ double Club::energyOf(const Rules& rules, const Player& player, double now) cons
 {
     if (player.injuryTime > now)
         return player.energy;
+    const double rested = now - std::max(player.updateTime, player.injuryTime);
+    return std::clamp(player.energy + regained(rules, player, rested), 0.0, 100.0);
+}
+
+double Club::regained(const Rules& rules, const Player& player, double rested) const
+{
     const double hourly = player.energySpeed / (1 - total(rules, "infirmary")) * rules.data("energyPerHour");
-    const double rested = std::max(now - std::max(player.updateTime, player.injuryTime), 0.0);
-    return std::clamp(player.energy + hourly * rested / Time::HOUR, 0.0, 100.0);
+    return hourly * std::max(rested, 0.0) / Time::HOUR;
 }
 
 Caracs Club::equipped(const Rules& rules, const Player& player) const

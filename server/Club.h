@@ -178,6 +178,8 @@ struct Club : Model {
     void earn(const Rules& rules, double amount);
 
     double energyOf(const Rules& rules, const Player& player, double now) const; // from 0 to 100
+    // Returns the energy that a player regains in that many milliseconds, which may be above 100.
+    double regained(const Rules& rules, const Player& player, double rested) const;
     // Returns the skills of a player with the gear of the club.
     Caracs equipped(const Rules& rules, const Player& player) const;
     // Returns the part of his skills that a player can use, by his energy and morale.

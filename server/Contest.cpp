@@ -333,16 +333,21 @@ void Contest::wearDown(Club& club, bool dom)
     const auto& hurt = course.injury();
     Inbox inbox(_office.store(), club.teamId);
     for (const auto& player : club.players) {
-        if (course.at(1).starts(player->playerId)) {
+        const bool starts = course.at(1).starts(player->playerId);
+        const bool isHurt = hurt.play && hurt.playerId == Value(player->playerId);
+        // An injured player keeps the energy that was last measured.
+        if (starts || isHurt) {
+            // Matches of a long absence may be played after later ones. The player has rested since.
             const double then = std::max(time, player->updateTime);
-            const double energy = club.energyOf(rules, *player, then) - effort * effortOf(rules, club, *player);
-            club.setEnergy(*player, energy, then);
+            const double rested = club.regained(rules, *player, then - time);
+            const double spent = starts ? std::max(effort * effortOf(rules, club, *player) - rested, 0.0) : 0;
+            club.setEnergy(*player, club.energyOf(rules, *player, then) - spent, then);
         }
         const int former = player->card;
         player->card = std::min<int>(former + course.cardsOf(player->playerId), Foul::Red);
         if (player->card == Foul::Red && former < Foul::Red)
             inbox.send("player.redcard", { { "name", player->name }, { "playerId", player->playerId } }, time);
-        if (hurt.play && hurt.playerId == Value(player->playerId)) {
+        if (isHurt) {
             const double length = Dice(_match.matchId).between(SHORTEST_INJURY, LONGEST_INJURY);
             player->injuryTime = time + length;
             inbox.send("player.injury.start", { { "name", player->name }, { "time", length } }, time);

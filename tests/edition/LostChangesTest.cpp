@@ -180,6 +180,8 @@ const Changes PURCHASES {
                 game.cteam->allocateTrainingPoint(carac);
             return game.cteam->allocateTrainingPoint(carac);
         } },
+    // Tires those who get med kits.
+    { "POST /trainings", training, [](CMain& game) { return game.cteam->startTraining(2, squad(game)); } },
     { "POST /players/heal", [](CUI& ui) { ui.showPlayer(squad(G::game()).front(), VPlayerDialog::TAB_HEALTH); },
         [](CMain& game) { return game.cteam->healPlayer(squad(game).front(), 5); } },
     { "POST /players/heal/all", infirmary,

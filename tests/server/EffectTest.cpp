@@ -366,3 +366,48 @@ TEST_F(EffectTest, AnInjuredOrExpelledPlayerLeavesTheField)
     }
     EXPECT_EQ(seen.size(), 2);
 }
+
+TEST_F(EffectTest, AnInjuredReturnerKeepsTheEnergyThatHeHasRegained)
+{
+    auto office = open();
+    const Player* hurt = nullptr;
+    for (int number = 1; !hurt && number < 300; ++number) {
+        for (const auto& player : office.club->players) {
+            player->energy = 20;
+            player->updateTime = office.now - 100 * 3600000.0;
+            player->injuryTime = player->card = 0;
+        }
+        Fixture match;
+        match.matchId = -number;
+        match.type = Fixture::League;
+        match.startTime = office.now - 3600000;
+        match.dom = office.club->teamId;
+        match.ext = 1;
+        Contest(office, match).payOut();
+        for (const auto& player : office.club->players)
+            if (player->injuryTime > 0 && player->post == "KR")
+                hurt = player.get();
+    }
+    ASSERT_TRUE(hurt);
+    EXPECT_EQ(office.club->energyOf(office.rules, *hurt, office.now), 100);
+}
+
+// The matches of a cup and a tournament are played when the manager comes back, after those of the league.
+TEST_F(EffectTest, PlayersRestDuringAnAbsence)
+{
+    host.world = played("champion");
+    play("away");
+    for (const Value town = call("GET", "/buildings"); const Value& building : town["list"].items())
+        if (building["type"] == "infirmary")
+            call("DELETE", "/buildings", "buildingId=" + building["buildingId"].toText());
+    call("POST", "/tournaments");
+    const Value club = host.store().load("club", team()["teamId"].toText());
+    pass(24h * 3 + 6h); // some hours after the last match
+    session.memberId = club["memberId"].text();
+    session.now = host.now();
+    Office office(session);
+    office.advance();
+    for (const auto& player : office.club->players)
+        if (!player->injuryTime)
+            EXPECT_EQ(office.club->energyOf(office.rules, *player, office.now), 100);
+}
