@@ -353,14 +353,14 @@ void Club::paySalaries(const Rules& rules)
             bill += player->salary;
     // Former days without salaries aren't reported with today's.
     salariesCount = salaries ? salariesCount + 1 : 1;
-    salaries = sponsored - bill;
     const bool couldHaveOne = rules.allowed("finance", stadiumLevel() - GROWN) > 0;
-    if ((sponsored > 0 || couldHaveOne) && money + salaries < 0)
+    if ((sponsored > 0 || couldHaveOne) && money + sponsored < bill)
         for (const auto& player : players) {
             const double paid = player->salary * (sponsored + money) / bill;
             player->salary = std::min(player->salary, toInt(std::max(paid, LEAST_SALARY * player->maxSalary)));
         }
-    money = std::max(money + salaries, 0.0);
+    const double former = std::exchange(money, std::max(money + sponsored - bill, 0.0));
+    salaries += money - former;
     matchLeft = int(rules.data("matchMaxChallenges"));
     auctionsVideo = int(rules.data("auctionVideoMax"));
 }

@@ -132,8 +132,7 @@ struct Club : Model {
     int trainingType = 0;
     std::vector<int> trained; // ids of the players in training
     std::vector<Ref<Building>> buildings;
-    // Income from the sponsor minus the salaries on the last payday, and the number of paydays that the manager hasn't
-    // heard of.
+    // What the paydays that the manager hasn't heard of have brought, or taken if negative, and their number.
     double salaries = 0;
     int salariesCount = 0;
     // What the club has paid for each market offer that it leads, by kind and id of the offer: scout points for a

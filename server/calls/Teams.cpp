@@ -26,9 +26,9 @@ static Value describeOwn(Office& office)
     json.set("tournamentEvent", Knockout(office).event());
     json.set("nbUnreadMessages", office.inbox().countUnread(office.now));
     // Each payday is reported only once.
-    if (office.club->salariesCount) {
-        json.set("salaries", std::exchange(office.club->salaries, 0));
-        json.set("salariesCount", std::exchange(office.club->salariesCount, 0));
+    if (const int days = std::exchange(office.club->salariesCount, 0)) {
+        json.set("salaries", std::exchange(office.club->salaries, 0) / days); // of a day
+        json.set("salariesCount", days);
     }
     return json;
 }

@@ -200,6 +200,8 @@ TEST_F(DialogTest, AddsUpTheBooks)
 {
     const auto dialog = open<VSalariesPayed>({ .salaries = -500, .days = 3, .sponsor = 2000 });
     EXPECT_TRUE(shows("+2,000") && shows("-2,500") && shows("-500") && shows("-1,500"));
+    dialog->setup({ .salaries = -100 / 7.0, .days = 7, .sponsor = 0 });
+    EXPECT_TRUE(shows("-14") && shows("-100"));
     dialog->setup({ .salaries = 500, .days = 1 });
     EXPECT_TRUE(shows("+500"));
     EXPECT_FALSE(shows("+1,500") || shows("Total x1d"));

@@ -277,6 +277,30 @@ TEST_F(ClubTest, PaysSalariesOnceADayAndReportsThem)
     EXPECT_FALSE(team().has("salaries"));
 }
 
+// The books tell by how much the money has changed, whatever it was enough for.
+TEST_F(ClubTest, TheBooksAddUp)
+{
+    host.world = played("village");
+    for (const int days : { 1, 7 })
+        for (const double money : { 0, 10000, 1000000 })
+            for (const bool hasSponsor : { true, false }) {
+                const auto name = testing::PrintToString(std::tuple(days, money, hasSponsor));
+                SCOPED_TRACE(name);
+                play(name);
+                const auto id = team()["teamId"].toText();
+                Value club = host.store().load("club", id);
+                club.set("money", money);
+                for (std::size_t place = 0; !hasSponsor && place < club["buildings"].size(); ++place)
+                    if (Value& building = club.at("buildings").at(place); building["type"] == "finance")
+                        building.set("type", "");
+                host.store().save("club", id, club);
+                pass(24h * days + 1h);
+                const Value later = team();
+                EXPECT_NEAR(later["salaries"].number(0) * later["salariesCount"].number(),
+                    later["money"].number() - money, 1e-6);
+            }
+}
+
 // Whoever leaves in his first minutes finds his money again.
 TEST_F(ClubTest, SalariesBeginWithTheStadiumThatAllowsASponsor)
 {

@@ -52,7 +52,7 @@ public:
     double getTrainingBonus() const { return getValuePerType("training"); } // 0.1 for 10%
     double getQualityBonus() const { return getValuePerType("strategy"); } // 0.1 for 10%
     double getInfirmaryBonus() const { return getValuePerType("infirmary"); } // 0.1 to regain energy in 10% less time
-    double getFinanceBonus() const { return getValuePerType("finance"); } // money a day
+    double getFinanceBonus() const { return std::floor(getValuePerType("finance")); } // money a day
     double getAuctionsProduction() const { return getValuePerType("auctions"); } // recruiter points an hour
     double getWarReward() const { return getValuePerType("guild"); } // scout points for a won war
     double getGearDiscount() const { return getValuePerType("gear"); } // 0.1 for 10%

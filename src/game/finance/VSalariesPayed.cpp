@@ -48,14 +48,16 @@ static std::string signed_(double amount) { return (amount > 0 ? "+" : "") + G::
 
 void VSalariesPayed::setup(const Data& data)
 {
-    const double salaries = data.salaries.value(), sponsor = data.sponsor.value();
     const int days = data.days.value();
+    // The mean of several days may have a fraction, but their sum has none.
+    const double sum = nearest(data.salaries.value() * days), salaries = nearest(data.salaries.value());
+    const double sponsor = data.sponsor.value();
     const Lang& lang = G::lang();
     const auto total = lang.t("finance.carac.total");
     _rows[0]->show(lang.t("finance.carac.sponsor"), "+" + lang.number(sponsor));
     _rows[1]->show(lang.t("finance.carac.salaries"), signed_(salaries - sponsor));
     _rows[2]->show(total, signed_(salaries));
-    _rows[3]->show(lang.t("finance.carac.days", { { "n", days } }), signed_(salaries * days));
+    _rows[3]->show(lang.t("finance.carac.days", { { "n", days } }), signed_(sum));
     _rows[3]->setVisible(days > 1);
     _bill->setY(days > 1 ? LONG_BILL_TOP : BILL_TOP);
 }

@@ -12,7 +12,7 @@ class VSalariesPayed : public VDialog {
 public:
     // Absent values count as 0.
     struct Data {
-        IfGiven<double> salaries {}; // the sponsor's money less the salaries, for one day
+        IfGiven<double> salaries {}; // the sponsor's money less the salaries, for one day on average
         IfGiven<int> days {};
         IfGiven<double> sponsor {}; // the sponsor's money for one day
     };
