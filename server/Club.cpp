@@ -115,6 +115,12 @@ double Player::morale(const Rules& rules) const
     return salary > least && range > 0 ? 1 - std::pow(double(maxSalary - salary) / range, rules.data("salaryPow")) : 0;
 }
 
+void Player::agreeTo(const Rules& rules, double morale)
+{
+    const int range = maxSalary - toInt(rules.data("salaryMinRate") * maxSalary);
+    salary = toInt(maxSalary - range * std::pow(1 - morale, 1 / rules.data("salaryPow")));
+}
+
 void Player::renewContract(const Rules& rules)
 {
     const double part = maxSalary > 0 ? double(salary) / maxSalary : 0.5;
@@ -286,6 +292,14 @@ double Club::capacity(const Rules& rules) const
 {
     const double banks = total(rules, "bank");
     return banks + (banks < rules.data("moneyCapacityBaseThreshold") ? rules.data("moneyCapacityBase") : 0);
+}
+
+double Club::morale(const Rules& rules) const
+{
+    double sum = 0;
+    for (const auto& player : players)
+        sum += player->morale(rules);
+    return sum / double(players.size());
 }
 
 void Club::countFeat(std::string_view type, double times) { feats.set(type, feats[type].number(0) + times); }

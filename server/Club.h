@@ -62,6 +62,7 @@ struct Player : Model {
     double worth(const Rules& rules) const; // in scout points
     double worthPaid(const Rules& rules) const; // what the club has paid or trained, in scout points
     double morale(const Rules& rules) const; // from 0 to 1, depends on the salary
+    void agreeTo(const Rules& rules, double morale); // sets the salary that brings him that morale
     // Sets the maximal salary by his present quality. His salary remains the same part of it, or half of it for a new
     // player.
     void renewContract(const Rules& rules);
@@ -171,6 +172,7 @@ struct Club : Model {
     // Returns the sum of Rules::value() for the buildings of that type.
     double total(const Rules& rules, std::string_view type) const;
     double capacity(const Rules& rules) const; // the most money that the club can keep
+    double morale(const Rules& rules) const; // mean of the players'
     // Counts towards an achievement.
     void countFeat(std::string_view type, double times = 1);
     // Adds money, but not beyond capacity().

@@ -224,10 +224,13 @@ Ref<Offer> Market::sell(const Ref<Player>& player, double least)
     offer->league = _office.club->level;
     offer->seller = _office.club->teamId;
     offer->endTime = _office.now + SALE_TIME;
-    // Clubs that nobody plays pay clearly less than they ask for. The seed is the player, so that a second sale brings
-    // no better price.
+    // Clubs that nobody plays pay clearly less than they ask for, but for a weak player more than his sale costs. The
+    // seed is the player, so that a second sale brings no better price.
     Dice dice(player->playerId);
-    const double most = std::max(std::floor(player->worthPaid(_office.rules) * dice.between(0.15, 0.3)), 1.0);
+    const double worth = std::floor(player->worthPaid(_office.rules)), fee = _office.rules.data("auctionPrice");
+    const double most = std::max(std::floor(worth * dice.between(0.15, 0.3)), std::min(worth, 1.5 * fee));
+    if (proceeds(*player, most) <= fee)
+        throw Refusal("auctions.qualityTooLow");
     offer->value = std::max(most, least);
     offer->bid(pickRival(dice), most);
     recordDeal(Players, *offer, 0);
@@ -246,6 +249,9 @@ void Market::bid(Kind kind, Offer& offer, double most)
     const double before = led ? offer.most : 0;
     offer.bid({ { "teamId", club.teamId }, { "name", club.name }, { "country", club.country } }, most);
     if (offer.leader() == club.teamId) {
+        // The game has listed him with the salary that brings him the morale of the squad.
+        if (offer.player && !led)
+            offer.player->agreeTo(_office.rules, club.morale(_office.rules));
         pay(kind, offer.most - before);
         recordDeal(kind, offer, offer.most);
     } else {
@@ -316,7 +322,7 @@ void Market::deliver(const Offer& offer)
     if (!offer.player) {
         club.wear(offer.type, offer.level, offer.endTime);
     } else if (isOwn(offer) && offer.leader()) {
-        club.recruiterPoints += proceeds(offer);
+        club.recruiterPoints += proceeds(*offer.player, offer.value);
     } else {
         // The offer keeps the player as the seller had him, since the seller may not have got the price yet.
         const auto player = core::JSONUtils::fromJSON(make<Player>(), offer.player->toJSON());
@@ -326,10 +332,10 @@ void Market::deliver(const Offer& offer)
     }
 }
 
-int Market::proceeds(const Offer& offer) const
+int Market::proceeds(const Player& player, double price) const
 {
-    const double price = std::min(offer.value, offer.player->worthPaid(_office.rules));
-    return toInt(price * (1 - _office.rules.data("auctionCommission")));
+    const double counted = std::min(price, player.worthPaid(_office.rules));
+    return toInt(counted * (1 - _office.rules.data("auctionCommission")));
 }
 
 bool Market::isOwn(const Offer& offer) const { return offer.seller == _office.club->teamId; }
@@ -342,7 +348,9 @@ Value Market::describe(const Offer& offer) const
     if (offer.leader() == own)
         json.set("valueMax", offer.most);
     if (offer.player) {
-        json.set("player", offer.player->describe());
+        // The game has one record of each player, so the offer's copy must not replace one who has joined the squad.
+        const auto* const joined = _office.club->find(offer.player->playerId);
+        json.set("player", joined ? joined->describe() : offer.player->describe());
         json.set("own", isOwn(offer));
     } else {
         json.set("gearId", offer.id);

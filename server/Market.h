@@ -61,7 +61,8 @@ public:
     bool suits(const Notice& notice) const;
     // Returns null when there is no such offer.
     Ref<Offer> find(Kind kind, int id) const;
-    // Offers a player who has left the squad, for at least `least` scout points.
+    // Offers a player who has left the squad, for at least `least` scout points. Throws when nobody would pay more than
+    // the sale costs.
     Ref<Offer> sell(const Ref<Player>& player, double least);
     // Places a bid for the manager's club. If it leads, the club has then paid its highest bid. deliverPurchases()
     // gives back what is above the final price, or all when another club has taken the lead. Throws when the auction is
@@ -92,9 +93,9 @@ private:
     void refund(Kind kind, double amount);
     // Gives the item to the winner, or the price to the seller. A player whom nobody has bought returns to the seller.
     void deliver(const Offer& offer);
-    // Returns what a club gets for a sold player: the price less a commission. What is above his worth doesn't count,
-    // so that no club can make gifts to another one.
-    int proceeds(const Offer& offer) const;
+    // Returns what a club gets for a player who is sold at that price: the price less a commission. What is above his
+    // worth doesn't count, so that no club can make gifts to another one.
+    int proceeds(const Player& player, double price) const;
     // Sends a letter about a won auction, or about a higher bid. Also counts a won player for the club's feats.
     void sendLetter(const Offer& offer, bool won);
 };

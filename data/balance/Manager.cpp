@@ -279,7 +279,10 @@ void Manager::tradePlayers()
     for (std::size_t i = SQUAD; i < squad.size(); ++i) {
         const bool asks = _habit.trade == Habit::Asks && !isBack(squad[i]);
         const double least = asks ? std::floor(_asked * squad[i]->worth(rules)) : 0;
-        call("PUT", "/auctions", { { "playerId", squad[i]->playerId }, { "value", least } });
+        const bool canPay = club()->recruiterPoints >= rules.data("auctionPrice");
+        if (call("PUT", "/auctions", { { "playerId", squad[i]->playerId }, { "value", least } }).isUndefined()
+            && canPay)
+            call("DELETE", "/players", { { "playerId", squad[i]->playerId } }); // nobody would pay enough for him
         _offered.insert(squad[i]->playerId);
     }
 }

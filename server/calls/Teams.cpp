@@ -90,11 +90,8 @@ static Value setSalaries(Office& office, double moral)
 {
     if (office.club->changeSalaryTime > office.now)
         throw Refusal("team.salariesTooSoon");
-    for (const auto& player : office.club->players) {
-        const int range = player->maxSalary - toInt(office.rules.data("salaryMinRate") * player->maxSalary);
-        player->salary
-            = toInt(player->maxSalary - range * std::pow(1 - moral / 100, 1 / office.rules.data("salaryPow")));
-    }
+    for (const auto& player : office.club->players)
+        player->agreeTo(office.rules, moral / 100);
     office.club->changeSalaryTime = office.now + SALARIES_PAUSE;
     return describeOwn(office);
 }

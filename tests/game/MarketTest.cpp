@@ -46,6 +46,29 @@ TEST_F(MarketTest, BidsForAPlayerUntilHeIsWon)
     EXPECT_TRUE(std::ranges::count(team().players, player));
 }
 
+TEST_F(MarketTest, APlayerEarnsWhatTheListShowedBeforeTheBid)
+{
+    start();
+    change([](Value& club) { club.set("recruiterPoints", 10000); });
+    settled(main().cteam->loadTeam());
+    const auto market = make<CAuction>(main());
+    const auto auction = settled(market->loadAuctions()).back();
+    const auto player = auction->player;
+    const int shown = player->salary;
+    settled(market->bid(auction, 5000));
+    ASSERT_EQ(auction->state(), "winning");
+    EXPECT_EQ(player->salary, shown);
+    settled(main().cteam->setSalaries(20));
+    settled(market->loadAuctions());
+    EXPECT_EQ(player->salary, shown);
+    program.loop.advance(Millis(auction->relativeTime()) + 1s);
+    settled(main().cteam->loadTeam());
+    settled(market->loadAuctions());
+    EXPECT_EQ(auction->state(), "won");
+    EXPECT_EQ(player->salary, shown);
+    EXPECT_EQ(player->team(), main().team);
+}
+
 TEST_F(MarketTest, TellsWhoWasOverbidSinceTheLastListAndBidsTooLittle)
 {
     start();

@@ -104,6 +104,53 @@ TEST_F(MarketTest, SellsAPlayerOrReturnsHim)
     }
 }
 
+// The game lists a player with the salary that brings him the squad's morale.
+TEST_F(MarketTest, ABoughtPlayerEarnsWhatTheListShowed)
+{
+    setPoints(10000);
+    call("POST", "/teams/salaries", "moral=50");
+    pass(25h);
+    const Value offered = offer("auction", false);
+    const double most = offered["most"].number();
+    const Value agreed = bid(offered, most + 1)["player"];
+    EXPECT_NEAR(agreed["salary"].number() / agreed["maxSalary"].number(), 1 - 0.99 * std::pow(0.5, 0.25), 0.02);
+    call("POST", "/teams/salaries", "moral=90");
+    EXPECT_EQ(bid(offered, most + 2)["player"]["salary"], agreed["salary"]);
+    pass(Millis(offered["endTime"].number() - clock.now()));
+    const Value bought = team()["players"].items().back();
+    EXPECT_EQ(bought["playerId"], agreed["playerId"]);
+    EXPECT_EQ(bought["salary"], agreed["salary"]);
+}
+
+TEST_F(MarketTest, APlayerWhoHasJoinedTheClubIsListedAsHeIsNow)
+{
+    setPoints(10000);
+    const Value offered = offer("auction", false);
+    bid(offered, offered["most"].number() + 1);
+    pass(Millis(offered["endTime"].number() - clock.now()));
+    call("POST", "/trainings/premium", "nb=2");
+    call("POST", "/trainings/allocate", "carac=block&playerId=" + offered["player"]["playerId"].toText());
+    const Value list = call("GET", "/auctions", "quality=99")["list"], bought = team()["players"].items().back();
+    ASSERT_EQ(list.size(), 1);
+    for (const auto* changed : { "block", "salary" })
+        EXPECT_EQ(list[0]["player"][changed], bought[changed]) << changed;
+    EXPECT_EQ(bought["block"], Value(offered["player"]["block"].number() + 1));
+}
+
+// In the first season, too.
+TEST_F(MarketTest, ASaleBringsMoreThanItCosts)
+{
+    setPoints(100);
+    const Value players = team()["players"];
+    for (std::size_t place = 22; place < players.size(); ++place) {
+        const double before = points();
+        call("PUT", "/auctions", "playerId=" + players[place]["playerId"].toText());
+        pass(7h);
+        EXPECT_FALSE(hasPlayer(players[place]["playerId"]));
+        EXPECT_GT(points(), before);
+    }
+}
+
 TEST_F(MarketTest, APlayerForSaleAgesWhenTheSeasonEnds)
 {
     setPoints(1000);
@@ -169,9 +216,11 @@ TEST_F(MarketTest, NobodyLivesOnBuyingAndSelling)
         ASSERT_TRUE(hasPlayer(offered["player"]["playerId"]));
         EXPECT_LT(gainOf(sellNewest) - scouted, 0.8 * price);
     }
-    call("POST", "/premium/pack");
-    for (int player = 0; player < 3; ++player)
-        EXPECT_LT(gainOf(sellNewest) - scouted, 0);
+    // The fee for their sale would be lost.
+    const Value recruits = call("POST", "/premium/pack")["players"];
+    for (std::size_t player = recruits.size() - 3; player < recruits.size(); ++player)
+        EXPECT_EQ(
+            call("PUT", "/auctions", "playerId=" + recruits[player]["playerId"].toText()), "auctions.qualityTooLow");
 }
 
 TEST_F(MarketTest, OffersPlayersWhoSuitTheClub)

@@ -54,7 +54,8 @@ Ref<Auction> CAuction::handleAuction(const Value& json, Ref<Auction> auction)
     auction->won = false;
     JSONUtils::fromJSON(auction, json, cmain.cteam->provider());
     const auto player = auction->player;
-    if (player)
+    // The server tells what a player of the club earns, and what the one has agreed to for whom the club leads.
+    if (player && !isSet(auction->valueMax) && !auction->own)
         player->salary = player->neededSalary(cmain.team ? cmain.team->moral() : USUAL_MORAL);
 
     watch(*auction, player ? player->playerId : 0, AUCTION_HOUSE);
