@@ -156,9 +156,8 @@ void League::advance()
     }
 }
 
-int League::nextLevel(int level, int place) const
+int League::nextLevel(const Rules& rules, int level, int place)
 {
-    const auto& rules = _office.rules;
     const int top = int(rules["leagueRewards"].size());
     const bool canTriple = level < top - rules.data("leagueTripleUpDiff");
     const int rise = place <= rules.data("leagueTripleUp") && canTriple ? 3
@@ -200,13 +199,13 @@ void League::conclude(const Season& season)
         History(_office).add(row.teamId, History::League, season.level, ++last, season.endTime());
         if (row.teamId == club.teamId)
             place = last;
-        else if (const int next = nextLevel(level, last);
+        else if (const int next = nextLevel(rules, level, last);
             next > _office.levelOf(row.teamId) && isLatest(season, row.teamId))
             Rivals(_office).promote(row.teamId, next, substitute(season, next, row.teamId));
     }
     const double money = (last + 1 - place) * bases[level - 1].number(0);
     club.money += money;
-    club.level = std::min(nextLevel(level, place) + std::exchange(club.specialLevels, 0), top);
+    club.level = std::min(nextLevel(rules, level, place) + std::exchange(club.specialLevels, 0), top);
 
     auto inbox = _office.inbox();
     inbox.send("league.rewards", { { "position", place }, { "money", money } }, season.endTime());
@@ -231,7 +230,7 @@ void League::ageSquad(const Season& season, double latestStart)
         player->trainingSpeed = nearest(100 * LEARNS_ON * player->trainingSpeed) / 100;
         if (++player->age < _office.rules.data("playerMaxAge"))
             continue;
-        _office.hire(player->post).age = YOUNGEST;
+        _office.hire(player->post, YOUNGEST);
         _office.release(player);
         _office.inbox().send("player.retire", { { "name", player->name } }, latestStart);
     }

@@ -23,6 +23,9 @@ class League : public Desk {
 public:
     using Desk::Desk;
 
+    // Returns the level of the next season for a club that has reached `place`.
+    static int nextLevel(const Rules& rules, int level, int place);
+
     struct Row {
         int teamId;
         int wins = 0;
@@ -53,8 +56,6 @@ public:
 private:
     // Returns some clubs that nobody plays, were in the club's last season and are on this level now.
     std::vector<int> companions(int teamId, int level);
-    // Returns the level of the next season for a club that has reached `place`.
-    int nextLevel(int level, int place) const;
     bool isLatest(const Season& season, int teamId) const;
     bool isBusy(int teamId) const; // true during a season of the club
     // Returns a club on that level which can take the place of a rising one. The seed varies the choice.

@@ -67,12 +67,14 @@ static std::string nameBy(Dice& dice)
     return std::string(1, char('A' + int(dice.between(0, 26)))) + ". " + dice.pick(NAMES);
 }
 
-Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now)
+Ref<Player> createPlayer(
+    const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now, std::optional<int> age)
 {
     const auto player = make<Player>();
     player->name = nameBy(dice);
     player->post = post;
-    player->age = int(dice.between(18, 29));
+    const int drawn = int(dice.between(18, 29));
+    player->age = age.value_or(drawn);
     player->updateTime = now;
     player->trainingSpeed = nearest(dice.between(80, 130) * (1.14 - 0.025 * (player->age - 18))) / 100;
     player->energySpeed = nearest(dice.between(90, 120)) / 100;

@@ -2,10 +2,13 @@
 
 #include "server/Club.h"
 
+#include <optional>
+
 namespace server {
 
 // Creates a player without an id. `post` is one of Rules::posts(). A higher `leagueLevel` makes him better.
-Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now);
+Ref<Player> createPlayer(
+    const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now, std::optional<int> age = {});
 // Fills the free places of each formation with players of the club who have no place in that formation.
 void fillFormations(const Club& club, const Rules& rules);
 // Returns the mean of the trainable skills.

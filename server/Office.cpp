@@ -304,10 +304,10 @@ Player& Office::player(const Value& id) const
     throw Refusal("player.notFound");
 }
 
-Player& Office::hire(const std::string& post)
+Player& Office::hire(const std::string& post, std::optional<int> age)
 {
     Dice dice(count("hirings"));
-    const auto player = createPlayer(rules, dice, post, club->level, now);
+    const auto player = createPlayer(rules, dice, post, club->level, now, age);
     player->unpaid = player->worth(rules);
     return sign(player);
 }

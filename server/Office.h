@@ -8,6 +8,7 @@
 
 #include <concepts>
 #include <map>
+#include <optional>
 #include <set>
 #include <tuple>
 
@@ -98,8 +99,8 @@ public:
     // undefined. Throws for an unknown id.
     std::vector<Ref<Player>> players(const Value& ids) const;
     Player& player(const Value& id) const; // throws for an unknown id
-    // Creates a player of that post at the end of the squad.
-    Player& hire(const std::string& post);
+    // Creates a player of that post at the end of the squad, of any age unless one is given.
+    Player& hire(const std::string& post, std::optional<int> age = {});
     // Adds a player who had no club, and gives him a new id.
     Player& sign(const Ref<Player>& player);
     // Removes a player from the squad. Throws when the squad would become too small.

@@ -1,5 +1,6 @@
 #include "server/Specials.h"
 
+#include "server/League.h"
 #include "server/Office.h"
 #include "server/Store.h"
 
@@ -54,6 +55,10 @@ void describeSpecial(const Office& office, Value& json)
     if (club.specialSeenTime < start)
         club.specialSeenTime = office.now;
     const auto& special = SPECIALS[std::size_t(week) % std::size(SPECIALS)];
+    // Even the first club of a league must rise by all levels that it pays for.
+    const int best = int(office.rules["leagueRewards"].size());
+    if (special.leagueLevel && League::nextLevel(office.rules, club.level, 1) + special.leagueLevel > best)
+        return;
     json.set("premiumPack",
         { { "name", special.name }, { "price", special.price }, { "playerPost", special.post },
             { "premium", special.premium }, { "heals", special.heals }, { "recruiterPoints", special.recruiterPoints },
@@ -84,10 +89,12 @@ static void deliver(Office& office, const Special& special)
         player->training += special.attributes;
     if (!*special.post)
         return;
-    auto& player = office.hire(special.post);
-    player.age = NEW_PLAYER_AGE;
+    auto& player = office.hire(special.post, NEW_PLAYER_AGE);
     for (const auto& carac : office.rules.trainableCaracs())
         player.caracs[carac] = office.rules.caracMax(club.level);
+    // He has just become that good.
+    player.renewContract(office.rules);
+    player.unpaid = player.worth(office.rules);
 }
 
 void deliverSpecials(Office& office)

@@ -10,7 +10,9 @@
 #include "game/country/VCountrySelect.h"
 #include "game/finance/VSalariesPayed.h"
 #include "game/league/VLeague.h"
+#include "game/market/PremiumPack.h"
 #include "game/market/VPremiumConfirm.h"
+#include "game/market/VPremiumPackDialog.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamInfoDialog.h"
 #include "game/view/warn.h"
@@ -194,6 +196,28 @@ TEST_F(ScreenTest, ABadgeShowsHowFarAPlaceOfTheLeagueRises)
             page->setup({ .tab = tab });
             EXPECT_EQ(badges(*page), places) << "level " << level << ", tab " << tab;
         }
+}
+
+TEST_F(DialogTest, TellsHowFarAnOfferLiftsTheClub)
+{
+    const auto league = make<League>();
+    const auto team = make<Team>();
+    team->premiumPack->leagueLevel = 1;
+    league->maxLevel = 27;
+    const struct {
+        int level;
+        unsigned rank;
+        const char* text;
+    } cases[] { { 16, 1, "level 19. With this offer it is level 20" },
+        { 17, 1, "level 19. With this offer it is level 20" }, { 17, 9, "level 18. With this offer it is level 19" },
+        { 24, 10, "level 24. With this offer it is level 25" } };
+    for (const auto& [level, rank, text] : cases) {
+        league->level = unsigned(team->level = level);
+        team->leagueRanking = rank;
+        open<VPremiumPackDialog>({ .team = team, .league = league, .buyFn = nullptr });
+        EXPECT_TRUE(shows("You would start the next season at " + std::string(text) + ".")) << level;
+        stage.removeChildren(0, -1, true);
+    }
 }
 
 TEST_F(DialogTest, AddsUpTheBooks)

@@ -5,11 +5,20 @@
 #include "core/transport/Http.h"
 #include "framework/Member.h"
 #include "framework/MiniGameBoot.h"
+#include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGamePayments.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
+#include "game/C.h"
+#include "game/CUI.h"
+#include "game/market/PremiumPack.h"
+#include "game/market/VPremiumPackDialog.h"
+#include "game/team/CTeam.h"
 #include "game/team/Team.h"
 #include "server/Messages.h"
+#include "server/Specials.h"
 #include "services/payment/PaymentAPIPlayStore.h"
+#include "ui/Button.h"
 
 namespace {
 
@@ -32,6 +41,23 @@ struct PurchaseTest : StartTest {
     {
         game().member->changeAccount(member, code);
         program.loop.advance(5s);
+    }
+
+    Ref<BillingStore> store = make<BillingStore>();
+};
+
+struct OfferTest : ShownStartTest {
+    OfferTest()
+    {
+        host.world = played("city");
+        program.clock.moveTo(
+            Millis(std::ceil(program.clock.now() / C::WEEK) * C::WEEK - program.clock.now() + C::HOUR));
+        start();
+    }
+    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override
+    {
+        hub->payment = make<PaymentAPIPlayStore>(store, "", host.address());
+        return StartTest::create(hub);
     }
 
     Ref<BillingStore> store = make<BillingStore>();
@@ -97,4 +123,39 @@ TEST_F(ShownStartTest, ShowsGemsThatTheServerHasCreditedByItself)
     tap(window.stage(), "Ok");
     program.loop.advance(1s);
     EXPECT_EQ(main().team->premium(), before + 55);
+}
+
+TEST_F(OfferTest, NobodyPaysForWhatTheDialogDoesNotShow)
+{
+    const auto passWeek = [&] { program.clock.moveTo(program.clock.elapsed() + Millis(C::WEEK)); };
+    const auto riseInLeague = [&] {
+        const auto id = toText(main().team->teamId);
+        Value club = host.store().load("club", id);
+        club.set("level", club["level"].number() + 1);
+        host.store().save("club", id, club);
+    };
+    const auto buyElsewhere
+        = [&] { server::saveSpecial(host.store(), main().memberId(), main().team->premiumPack->name); };
+    const struct {
+        const char* name;
+        std::function<void()> happen;
+        int orders;
+    } events[] { { "a week has passed", passWeek, 0 }, { "the club has risen", riseInLeague, 0 },
+        { "another device has bought it", buyElsewhere, 0 }, { "nothing", [] { }, 1 } };
+    for (const auto& [name, happen, orders] : events) {
+        SCOPED_TRACE(name);
+        passWeek();
+        main().cteam->loadTeam();
+        program.loop.advance(2s);
+        main().cui->showPremiumPack();
+        program.loop.advance(2s);
+        const auto dialog = main().cui->peekDialog<VPremiumPackDialog>();
+        const auto isShown = [&] { return main().display->root()->layerDialogs.hasView(dialog); };
+        ASSERT_TRUE(isShown());
+        happen();
+        first<Button>(*dialog, [](const Button& button) { return button.name() == "buy"; })->click();
+        program.loop.advance(5s);
+        EXPECT_EQ(store->orders, orders);
+        EXPECT_FALSE(isShown());
+    }
 }

@@ -95,6 +95,46 @@ TEST_F(ClubTest, SellsASpecialOfferOnceAWeek)
     EXPECT_FALSE(offer().isRecord());
 }
 
+// Near the best league, the first club rises by two levels without the offer.
+TEST_F(ClubTest, SellsNoLevelsAboveTheBestLeague)
+{
+    constexpr Millis WEEK = 24h * 7;
+    host.world = played("city");
+    const auto id = team()["teamId"].toText();
+    const auto setLevel = [&](int level) {
+        Value club = host.store().load("club", id);
+        club.set("level", level);
+        host.store().save("club", id, club);
+    };
+    const int best = int(host.rules()["leagueRewards"].size());
+    pass(WEEK - Millis(std::fmod(clock.now(), WEEK.count())) + 1h);
+    while (team()["premiumPack"]["name"] != "promotion")
+        pass(WEEK);
+    for (const int level : { best, best - 1, best - 2 }) {
+        setLevel(level);
+        EXPECT_FALSE(team()["premiumPack"].isRecord()) << level;
+    }
+    setLevel(best - 3);
+    EXPECT_EQ(team()["premiumPack"]["leagueLevel"], 1);
+}
+
+// He may neither ask for more than he was worth at first, nor be sold for what the store was paid.
+TEST_F(ClubTest, AStarFromTheStoreCostsTheSameInTheNextSeason)
+{
+    host.world = played("city");
+    const std::string memberId(host.store().load("club", team()["teamId"].toText())["memberId"].text());
+    saveSpecial(host.store(), memberId, "passer");
+    const auto star = [&] { return Value(team()["players"].items().back()); };
+    const Value bought = star();
+    EXPECT_EQ(bought["age"], 18);
+    pass(24h * 14);
+    const Value older = star();
+    EXPECT_EQ(older["playerId"], bought["playerId"]);
+    EXPECT_EQ(older["age"], 19);
+    EXPECT_EQ(older["salary"], bought["salary"]);
+    EXPECT_EQ(call("PUT", "/auctions", "playerId=" + older["playerId"].toText()), "auctions.qualityTooLow");
+}
+
 TEST_F(ClubTest, NobodyPaysMoreThanHeWasShown)
 {
     host.world = played("champion");

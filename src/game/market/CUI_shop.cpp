@@ -156,27 +156,41 @@ public:
     Promise<> open();
 
 private:
+    // Returns whether the offer still is what the dialog shows. A club that rises gets something else for its money.
+    bool isOpen() const;
     Promise<> buy();
+
+    std::string _name; // of the offer that the dialog shows
+    int _level = 0; // of the club's league then
 };
 
 Promise<> PremiumPackVisit::open()
 {
     // The offer may lift the club in its league, so the league must be loaded.
     const auto [team, league] = co_await all(side.teams->getMyTeam(), cmain.cleague->getMyLeague());
-    page.setup({ .team = team, .buyFn = on(&PremiumPackVisit::buy) });
-    auto& pack = *team->premiumPack;
-    pack.displayed = true;
-    // After a sleep of the device, the next offer may be loaded while the dialog still shows this one.
-    pack.signalUpdated.listen(life(), [this, &pack, shown = pack.name] {
-        if (pack.name != shown)
-            ui.hideDialog(page);
-    });
+    page.setup({ .team = team, .league = league, .buyFn = on(&PremiumPackVisit::buy) });
+    team->premiumPack->displayed = true;
+    _name = team->premiumPack->name;
+    _level = team->level;
+    for (auto* const signal : { &team->signalUpdated, &team->premiumPack->signalUpdated })
+        signal->listen(life(), [this] {
+            if (!isOpen())
+                ui.hideDialog(page);
+        });
     co_await ui.showDialog(page, false);
+}
+
+bool PremiumPackVisit::isOpen() const
+{
+    const auto& club = *side.team();
+    return club.premiumPack->name == _name && club.level == _level && club.remainingPremiumPackTime() > 0;
 }
 
 Promise<> PremiumPackVisit::buy()
 {
-    co_await cmain.cpayments->buyPremiumPack();
+    co_await page.withLoading(side.loadTeam());
+    if (isOpen())
+        co_await cmain.cpayments->buyPremiumPack();
     ui.hideDialog(page);
 }
 

@@ -6,6 +6,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/Building.h"
+#include "game/league/League.h"
 #include "game/market/PremiumPack.h"
 #include "game/market/VPremiumPackItem.h"
 #include "game/team/Team.h"
@@ -53,6 +54,7 @@ void VPremiumPackDialog::init()
 void VPremiumPackDialog::setup(const Data& data)
 {
     data.team.applyTo(_team);
+    data.league.applyTo(_league);
     data.buyFn.applyTo(_buy->click);
     addTiles();
     _description->setWidth(_tiles->layoutWidth());
@@ -113,10 +115,10 @@ std::string VPremiumPackDialog::promotionText() const
     if (!pack.leagueLevel)
         return {};
     const unsigned rank = _team->leagueRanking;
-    const int up = rank <= C::LEAGUE_DOUBLE_SKIP() ? 3
-        : rank <= C::LEAGUE_SKIP()                 ? 2
-        : rank <= C::LEAGUE_PROMOTED()             ? 1
-                                                   : 0;
+    const int up = rank <= C::LEAGUE_DOUBLE_SKIP() && _league->canRise(3) ? 3
+        : rank <= C::LEAGUE_SKIP()                                        ? 2
+        : rank <= C::LEAGUE_PROMOTED()                                    ? 1
+                                                                          : 0;
     const int next = _team->level + up;
     return G::lang().t(
         pack.attributes ? "shop.premiumPack.description.leagueLevel" : "shop.premiumPack.description.level",

@@ -12,6 +12,7 @@ class VPremiumPackDialog : public VDialog {
 public:
     struct Data {
         IfGiven<Ref<Team>> team {};
+        IfGiven<Ref<League>> league {}; // where the team plays
         IfGiven<Action> buyFn {};
     };
 
@@ -29,6 +30,7 @@ private:
     void closeIfOver();
 
     Ref<Team> _team;
+    Ref<League> _league;
 
     Ref<Container> _tiles;
     Ref<Text> _description;
