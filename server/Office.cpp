@@ -138,7 +138,8 @@ Ref<Club> Office::createOther(int teamId) const
     passCareers(*other, rules, now);
     other->spectators = fansOf(teamId);
     other->country = "us";
-    buildTown(*other, rules, level + 2 + teamId % 4, now); // an older club has a larger town
+    // An older club has a larger town. By teamId % 4, the town would tell which clubs are in decline.
+    buildTown(*other, rules, level + 2 + teamId / 4 % 4, now);
     setQuality(*other, rules, Rivals::strength(rules, teamId, level));
     return other;
 }

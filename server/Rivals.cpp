@@ -36,7 +36,9 @@ double Rivals::strength(const Rules& rules, int teamId, int level)
 {
     // Every fourth club is weaker than its league, and clubs of high leagues have trained for years.
     const bool isInDecline = teamId <= OTHER_CLUBS && teamId % 4 == 0;
-    const double part = isInDecline ? Dice(teamId).between(25, 33) : Dice(teamId).between(42, 53);
+    // Dice(teamId) chooses the club's name, which mustn't tell how strong it is.
+    Dice dice(~teamId);
+    const double part = isInDecline ? dice.between(25, 33) : dice.between(42, 53);
     return nearest(rules.caracMax(level) * (1 + level * level / 2400.0) * part) / 100;
 }
 

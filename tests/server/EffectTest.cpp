@@ -30,20 +30,20 @@ struct EffectTest : ClubTest {
         return office;
     }
 
-    // Returns by how many points the club leads after 200 matches against clubs of its own level, always with the same
-    // luck.
+    // Returns by how many points the club leads after 1000 matches against clubs of its own level, always with the same
+    // luck. With fewer matches, luck would decide more than a pair of gloves.
     int lead(const Change& change)
     {
         auto office = open();
         change(*office.club);
         int lead = 0;
-        for (int number = 1; number <= 200; ++number) {
+        for (int number = 1; number <= 1000; ++number) {
             Fixture match;
             match.matchId = -number;
             match.type = Fixture::Friendly;
             match.startTime = office.now - 3600000;
             match.dom = office.club->teamId;
-            match.ext = clubOfLevel(office.club->level, number);
+            match.ext = clubOfLevel(office.club->level, number % 300);
             const Contest contest(office, match);
             lead += contest.score(true) - contest.score(false);
             host.store().remove("contest", std::to_string(match.matchId));
@@ -70,10 +70,10 @@ TEST_F(EffectTest, BuildingsAndGearWinPoints)
         Change change;
         int more; // least gain in points over all matches
     } cases[] {
-        { "playbook room", build("strategy", 25), 300 },
-        { "pads", wear("pads"), 150 },
-        { "gloves", wear("gloves"), 30 },
-        { "shoes", wear("shoes"), 30 },
+        { "playbook room", build("strategy", 25), 1500 },
+        { "pads", wear("pads"), 500 },
+        { "gloves", wear("gloves"), 100 },
+        { "shoes", wear("shoes"), 200 },
     };
     const int before = lead([](Club&) { });
     for (const auto& [what, change, more] : cases)

@@ -3,6 +3,9 @@
 #include "core/JSONUtils.h"
 #include "server/Club.h"
 #include "server/NewClub.h"
+#include "server/Rivals.h"
+
+#include <numeric>
 
 struct LeagueTest : ClubTest {
     Value own(const Value& league)
@@ -327,4 +330,25 @@ TEST_F(LeagueTest, AClubThatLeavesATournamentAfterAVictoryWaitsForTheNext)
     EXPECT_EQ(call("PUT", "/tournaments", "maxTeams=4&startTime=60000"), "tournament.tooSoon");
     pass(24h);
     EXPECT_TRUE(call("POST", "/tournaments").isRecord());
+}
+
+TEST_F(LeagueTest, NeitherNameNorStadiumTellsHowStrongARivalIs)
+{
+    std::map<std::string, std::vector<double>> byTrait;
+    const auto note = [&](const std::string& trait, int teamId) {
+        for (const auto& group : { trait, std::string() })
+            byTrait[group].push_back(Rivals::strength(host.rules(), teamId, 1));
+    };
+    for (int teamId = 1; teamId <= OTHER_CLUBS; ++teamId) {
+        const auto name = clubName(teamId);
+        note(name.substr(0, name.rfind(' ')), teamId);
+    }
+    for (int number = 0; number < 200; ++number) {
+        const int teamId = clubOfLevel(1, number);
+        const Value town = call("GET", "/buildings", "teamId=" + std::to_string(teamId))["list"];
+        note("stadium of level " + town[0]["level"].toText(), teamId);
+    }
+    const auto mean = [](const auto& all) { return std::accumulate(all.begin(), all.end(), 0.0) / double(all.size()); };
+    for (const auto& [trait, strengths] : byTrait)
+        EXPECT_NEAR(mean(strengths) / mean(byTrait[""]), 1, 0.08) << trait;
 }
