@@ -74,6 +74,17 @@ TEST_F(SquadScreensTest, OnlyTheOwnClubTrainsItsPlayers)
     EXPECT_EQ(dialog->tab(), 1);
 }
 
+TEST_F(SquadScreensTest, ShowsHowWellAPlayerLearns)
+{
+    const auto player = club->players[0];
+    const auto dialog = open<VPlayerDialog>({ .player = player });
+    for (const auto& [speed, shown] : { std::pair(0.57, "57%"), { 1.13, "113%" }, { 1.049, "104%" } }) {
+        player->trainingSpeed = speed;
+        player->signalUpdated.dispatch();
+        EXPECT_TRUE(shows(shown)) << speed;
+    }
+}
+
 TEST_F(SquadScreensTest, UpdatesAPlayersAveragesAfterATraining)
 {
     const auto player = club->players[0];
@@ -296,6 +307,7 @@ TEST_F(SquadScreensTest, GearThatTheClubLacksLeadsToTheShop)
     EXPECT_FALSE(shows("7k") || shows("40"));
     tap(stage, "6k");
     EXPECT_EQ(tab, VGears::SHOP);
+    EXPECT_TRUE(shows("6,000"));
 }
 
 TEST_F(SquadScreensTest, TellsHowAnAuctionHasEnded)

@@ -33,6 +33,7 @@ void VGearCard::construct()
     _bonus->setColor(BONUS_COLOR);
     _check = &add<Image>(theme.texture("check_checked"));
     _buy = put(theme.createButtonMain(G::lang().t("gears.shop")));
+    _buy->label()->setSettings(_buy->label()->settings().aligned(HorizontalAlign::Left));
     _buy->addTag(theme.createIconLabelBlack(theme.texture("icon_money")));
     _buy->setPosition(CARD_PADDING, HEIGHT - CARD_PADDING - _buy->h());
     _buy->click = _openShopFn;

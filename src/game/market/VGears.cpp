@@ -89,7 +89,7 @@ namespace {
             VGearItem::show(item);
             toggleIcon(*_price, bool(gear));
             _buy->setVisible(bool(gear));
-            _price->setText(gear ? toText(gear->price) : G::lang().t("auction.carac.value"));
+            _price->setText(gear ? G::lang().number(gear->price) : G::lang().t("auction.carac.value"));
             if (!gear)
                 return;
             _price->iconImage()->setTexture(G::theme().texture("icon_" + gear->priceType));

@@ -24,6 +24,8 @@ void VPlayerCarac::construct()
 }
 
 static std::string percent(double value) { return LangUtils::percent(G::lang(), std::floor(value)); }
+// Rounded first, since 0.57 * 100 is a little less than 57.
+static std::string percentOf(double factor) { return percent(nearest(factor * 10000) / 100); }
 
 // How a figure is shown. Figures that aren't in this table are plain numbers.
 struct Wording {
@@ -38,10 +40,10 @@ static const std::map<std::string, Wording, std::less<>> WORDINGS {
     { "energy", { "icon_energy", [](const Player& player, double) { return percent(player.currentEnergy()); } } },
     { "moral", { "icon_moral", [](const Player&, double value) { return percent(value); } } },
     { "salary", { "icon_money", [](const Player&, double value) { return G::lang().number(value); } } },
-    { "greed", { "icon_money", [](const Player&, double value) { return percent(value * 100); } } },
+    { "greed", { "icon_money", [](const Player&, double value) { return percentOf(value); } } },
     { "energySpeed",
         { "icon_energy", [](const Player& player, double) { return VPlayerItem::perHour(player.energyPerHour()); } } },
-    { "trainingSpeed", { "icon_training", [](const Player&, double value) { return percent(value * 100); } } },
+    { "trainingSpeed", { "icon_training", [](const Player&, double value) { return percentOf(value); } } },
     { "position", { "", [](const Player&, double value) { return toText(value + 1); } } },
 };
 static const Wording PLAIN { "", [](const Player&, double value) { return LangUtils::rounded(G::lang(), value); } };
