@@ -150,6 +150,13 @@ def stale(out, *sources):
     return not out.exists() or out.stat().st_mtime < max(p.stat().st_mtime for p in sources)
 
 
+def finish(target, write):
+    """Writes a file beside its place first: a half one, left when somebody stops the build, would count as packed."""
+    part = target.with_name("part-" + target.name)
+    write(part)
+    part.replace(target)
+
+
 def main(out):
     tools = [TABLE, Path(__file__)]
     (out / "SD/fonts").mkdir(parents=True, exist_ok=True)
@@ -165,10 +172,10 @@ def main(out):
                 missing.append(name)
             elif stale(target, *tools, *made_of(drawing)):
                 target.parent.mkdir(exist_ok=True)
-                picture = draw(drawing, width)[0]
-                (picture.convert("RGB") if photo else picture).save(target, quality=92)
                 if drawing in LARGE and folder.name == "SD":
                     draw(drawing, width, 2)[0].save(out / f"HD/{name}.png")
+                picture = draw(drawing, width)[0].convert("RGB" if photo else "RGBA")
+                finish(target, lambda path: picture.save(path, quality=92))
     for atlas, pictures in atlases.items():
         missing += [f"{atlas}/{name}" for name, (drawing, _) in pictures.items() if not source(drawing)]
         pictures = {name: what for name, what in pictures.items() if source(what[0])}
@@ -177,15 +184,15 @@ def main(out):
             if pictures and stale(xml, *tools, *(path for drawing, _ in pictures.values() for path in made_of(drawing))):
                 image, rows = pack(pictures, scale)
                 image.save(out / f"{definition}/{atlas}.png")
-                xml.write_text(f'<TextureAtlas imagePath="{atlas}.png">\n{"".join(rows)}</TextureAtlas>\n')
+                finish(xml, lambda path: path.write_text(f'<TextureAtlas imagePath="{atlas}.png">\n{"".join(rows)}</TextureAtlas>\n'))
                 print(f"{definition}/{atlas}: {len(rows)} pictures, {image.width} x {image.height}")
     for name in font.FONTS:
         xml = out / f"SD/fonts/{name}.xml"
         if stale(xml, Path(font.__file__)):
-            xml.write_text(font.describe(name))
+            finish(xml, lambda path: path.write_text(font.describe(name)))
     for sound in (HERE / "sounds").glob("*.mp3"):
         if stale(out / "sounds" / sound.name, sound):
-            shutil.copy(sound, out / "sounds")
+            finish(out / "sounds" / sound.name, lambda path: shutil.copy(sound, path))
     if missing:
         print(f"not drawn yet: {len(missing)} pictures, such as", *missing[::len(missing) // 5 + 1])
 
