@@ -317,6 +317,25 @@ TEST_F(OpenPagesTest, ANewcomerBecomesAMemberThoughACaptainLooksAtHisTitle)
     EXPECT_EQ(mate("GET /guilds")["teams"][1]["guildTitle"], Value(int(GuildTeam::MEMBER)));
 }
 
+TEST_F(OpenPagesTest, AMemberMayLeaveWhileACaptainLooksAtHisTitle)
+{
+    const auto founded = main().cguild->createGuild("Night Owls");
+    program.loop.advance(1s);
+    mate("POST /guilds/join", { { "guildId", founded.value()->guildId } });
+    main().cguild->loadGuild();
+    program.loop.advance(1s);
+    main().cui->showGuildRightDialog(founded.value()->teams.back());
+    mate("POST /guilds/leave");
+    main().cguild->loadGuild();
+    program.loop.advance(1s);
+    sleep(11min); // the game forgets clubs that it no longer needs
+    tap(window.stage(), main().lang.t("guild.action.kick"));
+    program.loop.advance(1s);
+    accept();
+    program.loop.advance(1s);
+    EXPECT_TRUE(shows(main().lang.t("error.guild.notMember")));
+}
+
 TEST_F(OpenPagesTest, HealsFromFriendsShow)
 {
     const auto founded = main().cguild->createGuild("Night Owls");

@@ -371,11 +371,13 @@ private:
     Promise<> kick();
 
     Ref<GuildTeam> _member;
+    Ref<Team> _club; // of the member, who may leave while the dialog is open
 };
 
 Promise<> GuildRightVisit::open(Ref<GuildTeam> member)
 {
     _member = member;
+    _club = member->team();
     std::vector<int> titles { GuildTeam::NEWCOMER, GuildTeam::MEMBER, GuildTeam::ADMIN };
     if (cmain.team->guildTitle == GuildTeam::CREATOR)
         titles.push_back(GuildTeam::CREATOR);
@@ -399,8 +401,7 @@ void GuildRightVisit::save(int title)
 
 Promise<> GuildRightVisit::kick()
 {
-    const auto name = _member->team()->name();
-    co_await confirm(cmain.lang.t("guild.action.kick.confirm", { { "name", name } }));
+    co_await confirm(cmain.lang.t("guild.action.kick.confirm", { { "name", _club->name() } }));
     save(CGuild::EXCLUDED);
 }
 
