@@ -224,7 +224,8 @@ Promise<> GuildVisit::join()
 
 Promise<> GuildVisit::leave()
 {
-    co_await confirm(cmain.lang.t("guild.action.leave.confirm"));
+    const bool leads = cmain.team->guildTitle == GuildTeam::CREATOR;
+    co_await confirm(cmain.lang.t(leads ? "guild.action.leave.founder" : "guild.action.leave.confirm"));
     co_await page.withLoading(cmain.cguild->leaveGuild());
     ui.showGuilds();
 }
