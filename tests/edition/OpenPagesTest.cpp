@@ -544,6 +544,23 @@ TEST_F(OpenPagesTest, WhatChangesWithTimeAloneShows)
     }
 }
 
+TEST_F(OpenPagesTest, NewChallengesShow)
+{
+    const auto id = std::to_string(main().team->teamId);
+    Value club = host.store().load("club", id);
+    club.set("matchLeft", 0);
+    host.store().save("club", id, club);
+    main().cteam->loadTeam();
+    sleep(3h); // today's matches are over
+    main().cui->showChallenges();
+    program.loop.advance(1s);
+    EXPECT_TRUE(shows("New challenges in 21h"));
+    sleep(1h);
+    EXPECT_TRUE(shows("New challenges in 20h"));
+    sleep(20h);
+    EXPECT_TRUE(shows("Challenges left: 5/5"));
+}
+
 TEST_F(OpenPagesTest, NewResultsShow)
 {
     auto& ui = *main().cui;

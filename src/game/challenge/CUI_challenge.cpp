@@ -1,4 +1,5 @@
 #include "core/Promises.h"
+#include "core/TimeUtils.h"
 #include "game/Visit.h"
 #include "game/challenge/CChallenge.h"
 #include "game/challenge/VChallenges.h"
@@ -29,6 +30,11 @@ Promise<> ChallengesVisit::open()
         .teamFn = [&screens = ui](const Ref<Team>& opponent) { return screens.showTeam(opponent, true); },
         .startFn = on(&ChallengesVisit::start),
         .replaceFn = on(&ChallengesVisit::replace),
+    });
+    eachMinute([this] {
+        page.showState();
+        if (cmain.team->salaryTime < TimeUtils::now()) // new challenges have come
+            cmain.creload->reload(Area::Team, side);
     });
     _opponents.signalUpdated.listen(life(), [this] { page.setup({ .challenges = _opponents.challenges() }); });
     co_await arrived;

@@ -24,6 +24,7 @@ public:
     void init() override;
     void setup(const Data& data);
     void update() override { setup({}); }
+    void showState(); // updates the manager's ranking, and when he can play the next challenges
     void cleanup() override;
     void resize(double width, double height) override;
     // Has no effect while the pictures of the map are being loaded.
@@ -31,7 +32,6 @@ public:
 
 private:
     void showMapPictures();
-    void showState();
     void layOutState();
     void center();
     void tap();
