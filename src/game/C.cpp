@@ -102,6 +102,14 @@ double C::playersCaracsMax(unsigned leagueLevel)
     return std::pow(leagueLevel, POW()) * RATE() + BASE();
 }
 
+int C::salaryLevel()
+{
+    for (const Value& type : BUILDING_TYPES().items())
+        if (type["type"].text() == "finance")
+            return toInt(type["max"][0].number(0));
+    return 0;
+}
+
 // Levels beyond the end of the table have its last reward; below 1 there is none.
 static double rewardOf(const Value& table, int leagueLevel)
 {

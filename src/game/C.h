@@ -219,6 +219,8 @@ struct C {
 
     static double matchBonusImpact(unsigned leagueLevel = 1); // effect of the largest win bonus, in percent
     static double playersCaracsMax(unsigned leagueLevel); // highest value that a skill can be trained to
+    // Returns the level of the stadium from which on players are paid: the first one that allows finances.
+    static int salaryLevel();
     // Returns the money for a place in the league; 0 is the first place.
     static int leagueReward(int leagueLevel, int place);
     static std::vector<int> leagueRewards(int leagueLevel);

@@ -1,6 +1,9 @@
 #include "ScreenTest.h"
 #include "core/Lang.h"
+#include "framework/MiniGameDisplay.h"
 #include "game/C.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/Building.h"
@@ -116,6 +119,21 @@ TEST_F(DialogTest, ShowsTheFiguresOfABuilding)
         EXPECT_TRUE(shows(level ? "Upgrade" : "Build"));
         dialog->dispose();
     }
+}
+
+TEST_F(ShownStartTest, TheHelpTellsFiguresOfTheTables)
+{
+    start();
+    const auto tells = [&](const std::string& part) {
+        program.loop.advance(1s);
+        return first<TextBox>(
+            *main().display->root(), [&](const TextBox& box) { return box.text().find(part) != std::string::npos; });
+    };
+    main().cui->showHelpPlayer();
+    EXPECT_TRUE(tells("retire at 32."));
+    EXPECT_TRUE(tells("from level 4 of your stadium on."));
+    main().cui->showHelpMatch();
+    EXPECT_TRUE(tells("5 challenges a day."));
 }
 
 TEST_F(DialogTest, ThePriceTurnsRedWhenTheMoneyGoes)

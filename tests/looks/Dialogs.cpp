@@ -44,7 +44,8 @@ static void openHelp()
         fields.push_back(std::string("player.carac.") + field);
     help->setup({ .type = "help.player.carac.title",
         .groups = std::vector<HelpTopic::Group> { { "player.carac.general", fields },
-            { "strategy.formation.new", { "strategy.formation.new.1", "strategy.formation.new.2" } } } });
+            { "strategy.formation.new", { "strategy.formation.new.1", "strategy.formation.new.2" } } },
+        .translationVars = Value::record({ { "age", 32 }, { "salaryLevel", 4 } }) });
     openSized(help);
 }
 

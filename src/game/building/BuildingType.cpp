@@ -34,7 +34,10 @@ const Fields& BuildingType::fields() const
 }
 
 std::string BuildingType::name() const { return G::lang().t("building.type." + type + ".name"); }
-std::string BuildingType::description() const { return G::lang().t("building.type." + type + ".description"); }
+std::string BuildingType::description() const
+{
+    return G::lang().t("building.type." + type + ".description", { { "salaryLevel", C::salaryLevel() } });
+}
 
 int BuildingType::maxInstances(int stadiumLevel) const
 {

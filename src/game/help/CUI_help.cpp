@@ -40,6 +40,7 @@ Promise<> CUI::showHelpMatch()
     return showHelp({
         .type = "match.title",
         .groups = std::vector<HelpTopic::Group> { { "match.title", topics } },
+        .translationVars = Value::record({ { "challenges", C::MAX_CHALLENGES() } }),
     });
 }
 

@@ -210,6 +210,7 @@ Promise<> CUI::showHelpPlayer(int tab)
         .type = "help.player.carac.title",
         .groups = groups,
         .tab = tab < int(groups.size()) ? tab : 0,
+        .translationVars = Value::record({ { "age", C::PLAYER_MAX_AGE() }, { "salaryLevel", C::salaryLevel() } }),
     });
 }
 
