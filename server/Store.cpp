@@ -49,8 +49,7 @@ static bool hasContent(const fs::path& file)
 [[noreturn]] static void refuseNewer(const fs::path& file)
 {
     throw StorageError(StorageError::Newer,
-        file.string()
-            + " was written by a newer version. It is left as it is, and nobody can play: start that version.");
+        file.string() + " was written by a newer version. It is left as it is: start that version.");
 }
 
 // Returns the number of changes saved in a file: 0 when it has no records, below 0 when it is damaged. Doesn't change
@@ -158,9 +157,9 @@ Store::Store(fs::path file, Notify notify)
     try {
         open();
     } catch (const StorageError& error) {
-        // The next call opens the file again, and reports all other errors.
-        if (error.kind == StorageError::Newer)
-            this->notify(error.what());
+        // The next call opens the file again. chooseFile() has already told about a damaged one.
+        if (error.kind != StorageError::Damaged)
+            this->notify("Nobody can play. " + std::string(error.what()));
     }
 }
 

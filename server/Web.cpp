@@ -134,8 +134,8 @@ try {
         throw std::runtime_error("There is no port " + std::to_string(port) + ".");
     _acceptor = { _io, { asio::ip::address_v4::loopback(), std::uint16_t(port) } };
     return _acceptor.local_endpoint().port();
-} catch (const boost::system::system_error&) {
-    throw std::runtime_error("Cannot listen on port " + std::to_string(port) + ".");
+} catch (const boost::system::system_error& error) {
+    throw std::runtime_error("Cannot listen on port " + std::to_string(port) + ": " + error.code().message() + ".");
 }
 
 void Web::Server::run()

@@ -236,6 +236,14 @@ TEST_F(StorageTest, ReadsFilesOfOlderServers)
     }
 }
 
+TEST_F(StorageTest, TellsAtTheStartThatNoFileCanBeMade)
+{
+    file.write("This is no folder.");
+    std::string news;
+    const Store store(file.path() / "clubs.db", [&](const std::string& told) { news = told; });
+    EXPECT_TRUE(news.starts_with("Nobody can play.")) << news;
+}
+
 TEST_F(StorageTest, LeavesFilesOfANewerProgramAsTheyAre)
 {
     for (const bool isOnlyCopyLeft : { false, true }) {
