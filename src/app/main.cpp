@@ -127,8 +127,10 @@ int main(int count, char** arguments)
     }
     if (!launch.empty() && launch[0].starts_with("-")) {
         const bool isAsked = launch[0] == "--help" || launch[0] == "-h";
-        std::fprintf(
-            isAsked ? stdout : stderr, "Usage: %s [--server ADDRESS] [game://match?matchId=ID]\n", arguments[0]);
+        std::fprintf(isAsked ? stdout : stderr,
+            "Usage: %s [--server ADDRESS] [game://match?matchId=ID]\nPlays on that server, or else on this computer "
+            "alone, and shows that match.\n",
+            arguments[0]);
         return isAsked ? 0 : 2;
     }
     try {
