@@ -142,6 +142,10 @@ static Value buyGear(Office& office, int gearId)
     if (found == shop.end())
         throw Refusal("gears.notFound");
     const Value bought = *found;
+    const std::string type(bought["type"].text());
+    const int level = toInt(bought["level"].number());
+    if (office.club->gears[type].number(-1) >= level)
+        throw Refusal("gears.useless");
     shop.erase(found);
     const int price = priceOf(office, bought);
     if (bought["priceType"].text() == "money")
@@ -150,7 +154,7 @@ static Value buyGear(Office& office, int gearId)
         office.payGems(price);
     else
         office.payScoutPoints(price);
-    office.club->wear(std::string(bought["type"].text()), toInt(bought["level"].number()), office.now);
+    office.club->wear(type, level, office.now);
     return listGears(office, {}, 0, 0, 0);
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 struct MarketTest : ClubTest {
     double points() { return team()["recruiterPoints"].number(); }
-    void set(const char* field, double value)
+    void set(const char* field, const Value& value)
     {
         const auto id = team()["teamId"].toText();
         Value club = host.store().load("club", id);
@@ -283,6 +283,7 @@ TEST_F(MarketTest, SellsGearForWhatItCosts)
     const auto buy
         = [&](const Value& offered) { return call("POST", "/gears/shop/buy", "gearId=" + offered["gearId"].toText()); };
     for (const Value& offered : shop.items()) {
+        set("gears", Value::record());
         const Value before = team(), after = buy(offered);
         const std::string currency(offered["priceType"].text());
         EXPECT_EQ(team()[currency], Value(before[currency].number() - offered["price"].number())) << currency;
@@ -296,6 +297,13 @@ TEST_F(MarketTest, SellsGearForWhatItCosts)
     EXPECT_EQ(team()["premium"], Value(gems - host.rules().data("premiumGearRefresh")));
     pass(25h);
     EXPECT_EQ(call("GET", "/gears")["shop"].size(), 3);
+}
+
+TEST_F(MarketTest, SellsNoGearThatTheClubWears)
+{
+    const Value offered = call("GET", "/gears")["shop"][0];
+    set("gears", Value::record({ { std::string(offered["type"].text()), offered["level"] } }));
+    EXPECT_EQ(call("POST", "/gears/shop/buy", "gearId=" + offered["gearId"].toText()), "gears.useless");
 }
 
 TEST_F(MarketTest, HoldsTheMoneyOfAGearBid)

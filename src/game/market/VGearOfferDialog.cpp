@@ -10,8 +10,6 @@
 #include "game/view/VHeaderCurrency.h"
 #include "game/view/placeInside.h"
 
-#include <algorithm>
-
 namespace game {
 
 constexpr double SMALLEST_STEP = 1000;
@@ -71,15 +69,9 @@ void VGearOfferDialog::setup(const Data& data)
     _details->setVisible(bool(gear.team));
     _picture->setVisible(!gear.team);
     _details->setup(_gear);
-    const bool useless = ownsAsGood();
+    const bool useless = _team->hasAsGood(gear);
     _bid->setNotice(useless ? G::lang().t("gears.notice.useless") : "");
     _bid->setup({ .offer = _gear, .team = _team, .enabled = !useless || isSet(gear.valueMax), .price = data.price });
-}
-
-bool VGearOfferDialog::ownsAsGood() const
-{
-    const auto own = std::ranges::find(_team->gears, _gear->type, [](const auto& gear) { return gear->type; });
-    return own != _team->gears.end() && (*own)->level >= _gear->level;
 }
 
 void VGearOfferDialog::cleanup()

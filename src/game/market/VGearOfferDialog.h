@@ -34,8 +34,6 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    bool ownsAsGood() const; // whether the club has gear of this type and at least this level
-
     Ref<Team> _team;
     Ref<Gear> _gear;
     Handle _onGear;

@@ -73,6 +73,8 @@ namespace {
     // Gear in the shop, with its price.
     class ShopRow : public VGearItem {
     public:
+        Fn<bool(const Gear& offer)> isUselessFn; // whether the club already has gear as good as this
+
         void setW(double w) override
         {
             VGearItem::setW(w);
@@ -94,6 +96,7 @@ namespace {
                 return;
             _price->iconImage()->setTexture(G::theme().texture("icon_" + gear->priceType));
             _buy->setIconTexture(G::theme().texture("icon_small_" + gear->priceType));
+            _buy->setEnabled(!isUselessFn(*gear));
         }
         void construct() override
         {
@@ -202,6 +205,7 @@ Ref<Container> VGears::createShopRow()
 {
     const auto row = make<ShopRow>();
     row->buyFn = [this](const Ref<Gear>& gear) { return _buyFn(gear); };
+    row->isUselessFn = [this](const Gear& gear) { return _team && _team->hasAsGood(gear); };
     return row;
 }
 

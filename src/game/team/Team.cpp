@@ -25,6 +25,12 @@ Team::Team()
 {
 }
 
+bool Team::hasAsGood(const Gear& gear) const
+{
+    const auto own = std::ranges::find(gears, gear.type, [](const auto& each) { return each->type; });
+    return own != gears.end() && (*own)->level >= gear.level;
+}
+
 const Fields& Team::fields() const
 {
     static const Fields fields {

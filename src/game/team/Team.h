@@ -89,6 +89,7 @@ public:
     int heals() const { return _heals.integer(); }
 
     Color color() const; // colour of the club's name
+    bool hasAsGood(const Gear& gear) const; // whether the club has gear of this type and at least this level
     int nextBuilderPremiumCost() const; // price of the next builder, 0 if none is left to buy
 
     std::vector<Ref<Player>> firstTeam() const;
