@@ -130,7 +130,8 @@ static Value listGears(Office& office, const Value& chosen, int level, int offse
         return isChosen(types, notice.type) && notice.quality >= level && Market(office).suits(notice);
     });
     return { { "list", list }, { "gears", club.wornGears() }, { "money", club.money }, { "premium", office.gems() },
-        { "shop", describeShop(office) }, { "shopTime", club.gearShopTime } };
+        { "recruiterPoints", club.recruiterPoints }, { "shop", describeShop(office) },
+        { "shopTime", club.gearShopTime } };
 }
 
 static Value bidGear(Office& office, int gearId, int value) { return bid(office, Market::Gears, gearId, value); }

@@ -1,0 +1,150 @@
+#include "StartTest.h"
+#include "Tap.h"
+#include "Worlds.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
+#include "game/CUI.h"
+#include "game/achievement/CAchievement.h"
+#include "game/building/CBuilding.h"
+#include "game/guild/CGuild.h"
+#include "game/market/CAuction.h"
+#include "game/market/CGears.h"
+#include "game/team/CTeam.h"
+#include "game/tournament/CTournament.h"
+#include "ui/Button.h"
+
+namespace {
+
+struct Deal {
+    const char* name;
+    std::function<Promise<>(CMain& game)> make;
+};
+
+struct MoneyTest : ShownStartTest {
+    MoneyTest() { host.world = found; }
+    static void found(server::Office& office)
+    {
+        played("village")(office);
+        auto& club = *office.club;
+        office.earnGems(2000);
+        club.recruiterPoints = 20000;
+        club.feats.set("wins", 5);
+        for (const auto& player : club.players)
+            player->energy = 50;
+        for (const auto& building : club.buildings)
+            if (building->type == "auctions") // would bring points while the test looks
+                building->type.clear();
+        club.gearShopTime = office.now + C::DAY;
+        for (const auto& [type, currency, price] :
+            { std::tuple("pads", "money", 50000), { "gloves", "recruiterPoints", 250 }, { "shoes", "premium", 60 } })
+            club.gearShop.push_back({ { "gearId", price }, { "type", type }, { "level", 1 }, { "fullPrice", price },
+                { "priceType", currency } });
+    }
+    void SetUp() override
+    {
+        start();
+        program.loop.advance(2s);
+    }
+    void setMoney(double money)
+    {
+        const auto id = toText(main().team->teamId);
+        Value club = host.store().load("club", id);
+        club.set("money", money);
+        host.store().save("club", id, club);
+        load();
+    }
+    void load()
+    {
+        main().cteam->loadTeam();
+        program.loop.advance(1s);
+    }
+    std::vector<double> balances()
+    {
+        const auto& club = *main().team;
+        return { club.money(), double(club.premium()), double(club.heals()), double(club.recruiterPoints()),
+            double(club.builders()) };
+    }
+    // Agrees to the question that the game asks first, if any.
+    void accept()
+    {
+        const auto dialog = main().display->root()->layerDialogs.current;
+        const auto isYes = [](const Button& button) { return button.name() == "accept"; };
+        if (const auto* const yes = dialog ? first<Button>(*dialog, isYes) : nullptr)
+            yes->click();
+    }
+    // Expects that the game shows at once what each deal has cost or brought.
+    void expectBalances(std::initializer_list<Deal> deals)
+    {
+        for (const auto& [name, make] : deals) {
+            SCOPED_TRACE(name);
+            const auto before = balances();
+            const auto made = make(main());
+            program.loop.advance(1s);
+            accept();
+            program.loop.advance(1s);
+            EXPECT_TRUE(made.completed());
+            const auto after = balances();
+            EXPECT_NE(after, before);
+            load();
+            EXPECT_EQ(after, balances());
+            main().cui->hideAllDialogs();
+        }
+    }
+};
+
+std::vector<Ref<Player>>& squad(CMain& game) { return game.team->players; }
+Ref<Building> first(CMain& game, const char* type) { return game.cbuilding->getBuildingsPerType(type).front(); }
+Ref<Building> site(CMain& game) { return game.cbuilding->getWIPBuildings().front(); }
+int nextPlot(CMain& game) { return int(game.cbuilding->buildings.size()); }
+Promise<> buyGear(CMain& game, const char* currency)
+{
+    const auto& shop = game.cgears->shop;
+    return game.cgears->buyGear(*std::ranges::find(shop, currency, [](const auto& gear) { return gear->priceType; }));
+}
+template <class Market> Promise<> bid(Market& market, const auto& offers, double more)
+{
+    return market.bid(offers.back(), offers.back()->value + more);
+}
+
+}
+
+TEST_F(MoneyTest, ShowsWhatEachDealHasCost)
+{
+    expectBalances({
+        { "collecting", [](CMain& game) { return game.cbuilding->pickupBuilding(first(game, "snack")); } },
+        { "money", [](CMain& game) { return game.cteam->buyMoney(10000); } },
+    });
+    setMoney(2e7);
+    const auto feats = main().cachievements->loadAchievements();
+    program.loop.advance(1s);
+    expectBalances({
+        { "builder", [](CMain& game) { return game.cteam->buyBuilder(); } },
+        { "scout points", [](CMain& game) { return game.cteam->buyRecruiterPoints(1000); } },
+        { "med kits", [](CMain& game) { return game.cteam->buyHeals(60); } },
+        { "players", [](CMain& game) { return game.cteam->buyPremiumPack(); } },
+        { "instant training", [](CMain& game) { return game.cteam->premiumTraining(3); } },
+        { "post", [](CMain& game) { return game.cteam->changePlayerPost(squad(game)[3], "QB"); } },
+        { "healing", [](CMain& game) { return game.cteam->healPlayer(squad(game)[0], 1); } },
+        { "healing of all", [](CMain& game) { return game.cteam->healPlayers(squad(game)); } },
+        { "sale", [](CMain& game) { return game.cauction->createAuction(squad(game)[20], 0); } },
+        { "bid for a player", [](CMain& game) { return bid(*game.cauction, game.cauction->auctions, 300); } },
+        { "bid for gear", [](CMain& game) { return bid(*game.cgears, game.cgears->gears, 5e6); } },
+        { "gear for money", [](CMain& game) { return buyGear(game, "money"); } },
+        { "gear for scout points", [](CMain& game) { return buyGear(game, "recruiterPoints"); } },
+        { "gear for gems", [](CMain& game) { return buyGear(game, "premium"); } },
+        { "other gear", [](CMain& game) { return game.cgears->refresh(); } },
+        { "guild", [](CMain& game) { return game.cguild->createGuild("Night Owls"); } },
+        { "plot", [](CMain& game) { return game.cbuilding->unlockPosition(nextPlot(game)); } },
+        { "plot for gems", [](CMain& game) { return game.cbuilding->unlockPosition(nextPlot(game), true); } },
+        { "building",
+            [](CMain& game) {
+                const auto slot = game.cbuilding->getFirstEmptySlot();
+                return game.cbuilding->addBuilding(slot, game.cbuilding->buildingTypes.at("auctions"));
+            } },
+        { "upgrade", [](CMain& game) { return game.cbuilding->upgradeBuilding(first(game, "stadium")); } },
+        { "acceleration", [](CMain& game) { return game.cbuilding->accelerateBuilding(first(game, "stadium")); } },
+        { "cancelling", [](CMain& game) { return game.cbuilding->cancelBuilding(site(game)); } },
+        { "private tournament", [](CMain& game) { return game.ctournament->createTournament(8, 600000); } },
+        { "achievement", [&](CMain& game) { return game.cachievements->completeAchievement(feats.value().front()); } },
+    });
+}
