@@ -3,6 +3,7 @@
 #include "Worlds.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/view/VMiniGameDisplayRoot.h"
+#include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/achievement/CAchievement.h"
 #include "game/building/CBuilding.h"
@@ -147,4 +148,57 @@ TEST_F(MoneyTest, ShowsWhatEachDealHasCost)
         { "private tournament", [](CMain& game) { return game.ctournament->createTournament(8, 600000); } },
         { "achievement", [&](CMain& game) { return game.cachievements->completeAchievement(feats.value().front()); } },
     });
+}
+
+// Another device of his may do the same just before him.
+TEST_F(MoneyTest, NobodyPaysMoreThanHeWasShown)
+{
+    setMoney(2e7);
+    const auto elsewhere = [&](std::string_view call, const Value& fields) {
+        server::Session session { host, host.store(), host.now(), main().memberId() };
+        host.store().atomically([&] { return host.calls().find(call)->second.answer(session, fields); });
+    };
+    const struct {
+        Deal deal;
+        std::function<void()> earlier;
+    } cases[] {
+        { { "name", [](CMain& game) { return game.cserver->saveTeam("Owls", "us", game.team->renamePrice); } },
+            [&] { elsewhere("POST /teams/edit", { { "name", "Bears" } }); } },
+        { { "builder", [](CMain& game) { return game.cteam->buyBuilder(); } },
+            [&] { elsewhere("POST /teams/builders", Value::record()); } },
+        { { "plot", [](CMain& game) { return game.cbuilding->unlockPosition(nextPlot(game)); } },
+            [&] { elsewhere("POST /buildings/position", { { "position", 20 } }); } },
+        { { "plot for gems", [](CMain& game) { return game.cbuilding->unlockPosition(nextPlot(game), true); } },
+            [&] { elsewhere("POST /buildings/position", { { "position", 21 } }); } },
+        { { "upgrade", [](CMain& game) { return game.cbuilding->upgradeBuilding(first(game, "bank")); } },
+            [&] {
+                const Value bank { { "buildingId", first(main(), "bank")->buildingId } };
+                elsewhere("POST /buildings", bank);
+                elsewhere("POST /buildings/accelerate", bank);
+            } },
+        { { "healing", [](CMain& game) { return game.cteam->healPlayers({ squad(game).front() }); } },
+            [&] {
+                elsewhere(
+                    "POST /trainings", { { "type", 2 }, { "playerIds", toText(squad(main()).front()->playerId) } });
+            } },
+    };
+    const auto kept = [&] {
+        const Value club = host.store().load("club", toText(main().team->teamId));
+        return std::vector { club["money"], club["heals"], host.store().load("member", main().memberId())["premium"] };
+    };
+    for (const auto& [deal, earlier] : cases) {
+        SCOPED_TRACE(deal.name);
+        load();
+        main().cbuilding->loadBuildings();
+        program.loop.advance(1s);
+        deal.make(main());
+        earlier();
+        const auto before = kept();
+        program.loop.advance(1s);
+        accept();
+        program.loop.advance(2s);
+        EXPECT_EQ(kept(), before);
+        EXPECT_TRUE(find(window.stage(), game().lang.t("error.team.priceRisen")));
+        main().cui->hideAllDialogs();
+    }
 }
