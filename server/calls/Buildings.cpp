@@ -62,10 +62,16 @@ static Value unlock(Office& office, int position, bool forGems)
 
 static void build(Office& office, Building& building)
 {
-    const auto& works = office.club->buildings;
-    if (std::ranges::count_if(works, [](const auto& each) { return each->isBusy(); }) >= office.club->builders)
+    auto& club = *office.club;
+    const auto isBusy = [](const auto& each) { return each->isBusy(); };
+    if (std::ranges::count_if(club.buildings, isBusy) >= club.builders)
         throw Refusal("building.noBuilder");
+    const double stock = building.stock(office.rules, office.now);
     office.payMoney(office.rules.cost(building.type, building.level + 1));
+    // The bank may have had no room for what the building holds, which would be lost now.
+    const double former = club.money;
+    club.earn(office.rules, stock);
+    club.countFeat("productions", club.money - former);
     building.buildingTime = office.now + office.rules.time(building.type, building.level + 1);
 }
 

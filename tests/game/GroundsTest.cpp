@@ -134,6 +134,26 @@ TEST_F(GroundsTest, ConstructionWaitsForMoneyABuilderAndTheServer)
     EXPECT_EQ(main().errors, std::vector<std::string> { "building.upgradeStadium" });
 }
 
+TEST_F(GroundsTest, AnUpgradeKeepsTheMoneyThatTheBankHadNoRoomFor)
+{
+    start();
+    for (const double room : { 0, 100 }) {
+        change([&](Value& club) {
+            club.set("money", team().moneyMax() - room);
+            for (std::size_t plot = 0; plot < club["buildings"].size(); ++plot)
+                club.at("buildings").at(plot).set("productionTime", 0);
+        });
+        const auto shop = first(room ? "shop" : "snack");
+        const double money = team().money() + shop->capacity() - shop->upgradeCost();
+        grounds().upgradeBuilding(shop);
+        program.loop.advance(2s);
+        EXPECT_EQ(team().money(), std::floor(money));
+        compare();
+        grounds().cancelBuilding(shop);
+        program.loop.advance(1s);
+    }
+}
+
 TEST_F(GroundsTest, RevertsWhatTheServerRefuses)
 {
     start();

@@ -67,9 +67,14 @@ Promise<Ref<Building>> CBuilding::upgradeBuilding(Ref<Building> building)
     log<CBuilding>().info("upgradeBuilding", building->toString());
     const int cost = toInt(building->upgradeCost());
     co_await prepareConstruction(cost);
-    co_await pickupBuilding(building);
+    // What the bank has no room for is collected by the server as soon as the upgrade is paid.
+    const bool isTooMuch = team().money() + building->stock() > team().moneyMax();
+    if (!isTooMuch)
+        co_await pickupBuilding(building);
     const Value json = co_await cmain.ui->withLoadingModal(server().upgradeBuilding(building->buildingId, cost));
     team().pay({ .money = double(cost) });
+    if (isTooMuch)
+        reload(Area::Team);
     co_return handleBuilding(building, json);
 }
 
