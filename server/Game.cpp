@@ -308,6 +308,7 @@ Play Game::play(Value strategy, Value defence)
     play.clockUsed = _isOver ? LAST_MOMENTS - 1 : isTimed && left - used < SHORT_REST ? left : used;
     if (!_isOver)
         prepareNext(play);
+    play.hasNewDowns = play.down && _next.down == 1 && _next.dom == play.dom;
     return play;
 }
 

@@ -61,6 +61,7 @@ struct Play {
     double objective = 0; // where the side with the ball gets new downs
     double caught = 0; // where a pass, a kick-off or a punt comes down
     double end = 0; // where the play ends, without the yards for a foul
+    bool hasNewDowns = false; // whether the next play is a first down that this play has brought
     std::string_view ending {}; // such as "touchdown" or "fieldgoal_fail"; empty for an ordinary play
     int scoreDom = 0; // score before the play
     int scoreExt = 0;

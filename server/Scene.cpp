@@ -86,9 +86,7 @@ Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Line
         if (foul.card)
             comment(foul.card == Foul::Red ? "card_red" : "card_yellow", foul.yards < 0, foul.slot);
     }
-    // The defence's foul can bring new downs, too.
-    const bool keepsBall = !play.isKick() && !play.turnover() && play.outcome != Play::Scored;
-    if (keepsBall && play.isFirstDown())
+    if (play.hasNewDowns)
         comment("firstDown", true, QUARTERBACK);
 
     const bool isFirst = play.number == 1;
@@ -365,8 +363,8 @@ void Scene::showPass()
         comment("passFailed", true, QUARTERBACK, receiver);
         carry(false, defender, 0);
         fly("drop", ground, 0);
-        // The side of the last movement gets the new downs.
-        if (_play.isFirstDown())
+        // Who makes the last movement gets the new downs, which a foul has brought.
+        if (_play.hasNewDowns)
             _ball.at(_ball.size() - 1).set("dom", _play.dom);
         return;
     }

@@ -80,17 +80,31 @@ struct Show {
     Ref<Timeline> timeline;
 };
 
+// Counts the comments of one type about a side, in all wordings.
+static std::ptrdiff_t told(const Value& replay, std::string_view type, bool dom)
+{
+    std::ptrdiff_t count = 0;
+    for (const Value& phase : replay["phases"].items())
+        count += std::ranges::count_if(phase["comments"].items(), [&](const Value& comment) {
+            const auto wording = comment["type"].text();
+            return wording.substr(0, wording.find('.')) == type && comment["dom"] == Value(dom);
+        });
+    return count;
+}
+
 void SeasonTest::compareFigures(const Value& replay, const StatisticMatch& counted)
 {
     for (const bool dom : { true, false }) {
         const auto& side = static_cast<USStatisticTeam&>(counted.side(dom));
         double yards = 0;
-        unsigned carries = 0;
+        unsigned carries = 0, caught = 0, missed = 0;
         unsigned points = 6 * side.touchdowns() + 3 * side.fieldgoals() + side.conversions() + 2 * side.safeties();
         for (const auto& each : side.players) {
             const auto& player = static_cast<USStatisticPlayer&>(*each);
             yards += player.yards;
             carries += player.carries;
+            caught += player.passSuccess;
+            missed += player.passFailed;
             points += 2 * player.twoPointsConversions;
         }
         EXPECT_EQ(yards, side.yards) << dom;
@@ -98,6 +112,12 @@ void SeasonTest::compareFigures(const Value& replay, const StatisticMatch& count
         EXPECT_LE(carries, side.plays) << dom;
         EXPECT_GT(carries, side.plays / 3) << dom;
         EXPECT_GE(side.turnovers, side.fumbles()) << dom;
+        EXPECT_EQ(caught, told(replay, "pass", dom)) << dom;
+        EXPECT_EQ(missed, told(replay, "passFailed", dom) + told(replay, "interception", !dom)) << dom;
+        EXPECT_EQ(side.firstDowns, told(replay, "firstDown", dom)) << dom;
+        EXPECT_EQ(side.fumbles(), told(replay, "fumble", dom)) << dom;
+        EXPECT_EQ(side.turnovers, told(replay, "turnover", !dom)) << dom;
+        EXPECT_EQ(side.blitzes(), told(replay, "blitz", dom)) << dom;
     }
 }
 

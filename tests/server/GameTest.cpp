@@ -310,7 +310,7 @@ TEST_F(GameTest, NewDownsAreToldAndCounted)
     const Lineup players(1, Value::list());
     int byFoul = 0;
     playWith(Rivals::plans(rules, Rivals::Mixed), 60, [&](const Play& play, const Play& next, bool) {
-        if (!play.down || play.isKick() || !next.down)
+        if (!play.down || play.isKick())
             return;
         const Value phase = Scene(rules, play, players, players).phase();
         const bool hasNewDowns = next.down == 1 && next.dom == play.dom;
