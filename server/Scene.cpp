@@ -255,13 +255,22 @@ void Scene::showEnd(bool attacks, int carrier, Spot to, double time)
         carry(!attacks, tackler, 0);
 }
 
-void Scene::snap(int to)
+void Scene::snap(int to, const Sure& sure)
 {
     carry(true, CENTRE, Play::SNAP * UNTIL_SNAP);
     fly("snap", _attack[std::size_t(to)].place, Play::SNAP * (1 - UNTIL_SNAP));
     for (const bool attacks : { true, false })
-        for (auto& actor : team(attacks))
-            actor.waited += Play::SNAP;
+        for (int slot = 0; slot < PLAYERS; ++slot) {
+            auto& actor = team(attacks)[std::size_t(slot)];
+            // Receivers and runners start with the snap.
+            if (attacks && slot > QUARTERBACK && !_play.isKick()) {
+                const auto goal = std::ranges::find(sure, &actor, &Sure::value_type::first);
+                const Spot spot = goal != sure.end() ? goal->second : wayOf(slot, false);
+                move(actor, onWay(actor, spot, Play::SNAP, _play.holding), Play::SNAP, FASTEST);
+            } else {
+                actor.waited += Play::SNAP;
+            }
+        }
     _time += Play::SNAP;
 }
 
@@ -269,10 +278,7 @@ void Scene::showRun()
 {
     auto& runner = _attack[RUNNER];
     const Spot passer = _attack[QUARTERBACK].place, handOff { passer.x, passer.y + _play.direction() };
-    snap(QUARTERBACK);
-    // The runner starts with the snap.
-    runner.waited = 0;
-    move(runner, onWay(runner, handOff, Play::SNAP, _play.holding), Play::SNAP, INFINITY);
+    snap(QUARTERBACK, { { &runner, handOff } });
     beat(Holding, _play.holding, passer, { { &runner, handOff }, { &_attack[QUARTERBACK], passer } });
     carry(true, QUARTERBACK, _play.holding);
     comment("run", true, RUNNER);
@@ -348,7 +354,7 @@ void Scene::showPass()
         { { &target, onWay(target, to, held, flown) }, { &cover, onWay(cover, beyond, held, flown) } });
     carry(true, QUARTERBACK, held);
     beat(Flying, flown, to, { { &target, to }, { &cover, beyond } });
-    // In fact, the receiver has started with the snap, and turned on his way.
+    // The others have moved as if the receiver ran straight, but he turns on his way.
     target = ready;
     const double first = distance(ready.place, turn), second = distance(turn, to);
     const double turning = first > 0 ? whole * first / (first + second) : 0;

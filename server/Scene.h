@@ -48,7 +48,8 @@ private:
     std::pair<Spot, Spot> routeOf(int receiver, double time) const;
 
     void lineUp();
-    void snap(int to);
+    // The centre gives the ball to that player. Those in `sure` reach their spots after Play::holding.
+    void snap(int to, const Sure& sure = {});
     void showRun();
     void showSack();
     void showPass();

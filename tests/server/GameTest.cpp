@@ -229,7 +229,10 @@ TEST_F(GameTest, AReceiverGetsTheBallAtTheEndOfHisDrawnWay)
                 return;
             ++seen[play.dom];
             const Value phase = Scene(host.rules(), play, players, players).phase();
-            const Value& moves = phase[play.dom ? "dom" : "ext"]["players"][RECEIVER]["actions"];
+            const Value& attackers = phase[play.dom ? "dom" : "ext"]["players"];
+            for (std::size_t slot = PASSER + 1; slot < attackers.size(); ++slot)
+                EXPECT_FALSE(attackers[slot]["actions"][0].has("delay")) << "nobody shows yet who gets the ball";
+            const Value& moves = attackers[RECEIVER]["actions"];
             const auto isAt = [&](const Value& move, const double(&place)[2]) {
                 const double x = move["x"].number(), y = move["y"].number();
                 return std::abs((x - play.start) * play.direction() - place[0]) < 0.2
