@@ -68,7 +68,12 @@ void VUSStrategySelector::setup(const Data& data)
     const auto hasCalled = [this](const Ref<StrategyGroup>& plan) {
         return std::ranges::count(plan->strategies, _selectedStrategy) > 0;
     };
-    const auto plan = std::ranges::find_if(groups, hasCalled);
+    // When a choice is shown again, its tab stays: the manager may tap where he has tapped before.
+    const auto isShown = [shown = _tabs->selected()](
+                             const Ref<StrategyGroup>& plan) { return shown && plan->groupId == shown->groupId; };
+    auto plan = std::ranges::find_if(groups, hasCalled);
+    if (plan == groups.end())
+        plan = std::ranges::find_if(groups, isShown);
     _tabs->show(groups);
     _tabs->setSelectedIndex(groups.empty() ? -1 : plan == groups.end() ? 0 : int(plan - groups.begin()));
     showPlan();

@@ -15,6 +15,7 @@ struct PlayCallingTest : ScreenTest {
         for (const auto* name : { "Lead", "Late" }) {
             groups.push_back(plans.createStrategyGroup());
             groups.back()->name = name;
+            groups.back()->groupId = int(groups.size());
         }
         selector = make<VUSStrategySelector>();
         selector->resize(960, VUSStrategySelector::HEIGHT);
@@ -61,6 +62,20 @@ TEST_F(PlayCallingTest, TheCallStaysUntilTheTimeIsOver)
     EXPECT_EQ(row(1).count(), 0);
     selector->setup({ .groups = nullptr, .time = 0ms });
     EXPECT_FALSE(selector->visible());
+}
+
+// A call may fail, and the manager repeats it in a hurry.
+TEST_F(PlayCallingTest, EachChoiceBeginsWithTheBestPlanAndKeepsItsTab)
+{
+    const auto show = [this] { selector->setup({ .groups = groups, .time = 8s }); };
+    show();
+    EXPECT_EQ(row(0).selectedIndex(), 0);
+    row(0).setSelectedIndex(1);
+    show();
+    EXPECT_EQ(row(0).selectedIndex(), 1);
+    selector->setup({ .groups = nullptr, .time = 0ms });
+    show();
+    EXPECT_EQ(row(0).selectedIndex(), 0);
 }
 
 TEST_F(PlayCallingTest, APlayIsDrawnOnceUntilItChanges)
