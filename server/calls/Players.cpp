@@ -83,7 +83,9 @@ static Value changePost(Office& office, int playerId, std::string post)
     auto& player = office.player(playerId);
     if (!std::ranges::count(office.rules.posts(), post))
         throw Refusal("unknownError");
-    office.payGems(int(office.rules.data("premiumPostChange")));
+    // He may have got the post on another device of the manager.
+    if (player.post != post)
+        office.payGems(int(office.rules.data("premiumPostChange")));
     player.post = post;
     return player.toJSON();
 }

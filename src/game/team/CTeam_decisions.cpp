@@ -223,6 +223,8 @@ Promise<Ref<Player>> CTeam::changePlayerPost(Ref<Player> player, std::string pos
     co_await hasPremium(price, "changePost",
         { { "name", player->name }, { "oldPost", C::postName(former) }, { "newPost", C::postName(post) },
             { "premium", price } });
+    if (player->post == post) // meanwhile changed on another device
+        co_return player;
     const PendingChanges shown { applyPending(player, { { "post", [post](const Value&) { return post; } } }) };
     player->signalUpdated.dispatch();
     Value json;
