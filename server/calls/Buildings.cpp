@@ -151,12 +151,16 @@ static Value pickup(Office& office, const Value& buildingIds)
     return { { "money", club.money } };
 }
 
-static void swap(Office& office, int position1, int position2)
+// `buildingId` is the building or plot that moves from the first position to the second. If it is there already, the
+// two have been swapped on another device of the manager.
+static void swap(Office& office, int position1, int position2, int buildingId)
 {
     auto* const first = at(office, position1);
     auto* const second = at(office, position2);
     if (!first || !second)
         throw Refusal("building.notFound");
+    if (second->buildingId == buildingId)
+        return;
     const auto fits = [&](const Building& building, int position) {
         return building.type.empty() || office.rules.fits(building.type, position);
     };
@@ -185,7 +189,8 @@ std::vector<Call> buildingCalls()
         Office::call("POST", "/buildings/cancel", cancel, id("buildingId")),
         Office::call("POST", "/buildings/accelerate", accelerate, id("buildingId")),
         Office::call("POST", "/buildings/pickup", pickup, several("buildingId")),
-        Office::call("POST", "/buildings/swap", swap, number("position1", -1, 1e6), number("position2", -1, 1e6)),
+        Office::call("POST", "/buildings/swap", swap, number("position1", -1, 1e6), number("position2", -1, 1e6),
+            id("buildingId")),
         Office::call("DELETE", "/buildings", demolish, id("buildingId")),
     };
 }

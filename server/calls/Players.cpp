@@ -17,18 +17,22 @@ static Value save(Office& office, const Value& edited)
     return player.toJSON();
 }
 
-// Swaps two players in a formation, or in the squad when `type` is empty.
-static void swap(Office& office, int playerId1, int playerId2, std::string type)
+// Swaps two players in a formation, or in the squad when `type` is empty. `aim` is the place that the first one is to
+// get. If he has it already, they have been swapped on another device of the manager.
+static void swap(Office& office, int playerId1, int playerId2, std::string type, const Value& aim)
 {
     auto& first = office.player(playerId1);
     auto& second = office.player(playerId2);
     if (type.empty()) {
-        std::swap(first.position, second.position);
+        if (aim != Value(first.position))
+            std::swap(first.position, second.position);
         return;
     }
     if (!office.rules["usStrategies"].has(type))
         throw Refusal("unknownError");
     const Value place = first.positions[type], other = second.positions[type];
+    if (Value(place.number(-1)) == aim) // players without a place are on the bench
+        return;
     const auto put = [&](Player& player, const Value& at) {
         if (at.isNumber())
             player.positions.set(type, at);
@@ -177,7 +181,8 @@ std::vector<Call> playerCalls()
 {
     return {
         Office::call("POST", "/players", save, record("player"), SELECTED_TEAM),
-        Office::call("POST", "/players/swap", swap, id("playerId1"), id("playerId2"), text("strategy"), SELECTED_TEAM),
+        Office::call("POST", "/players/swap", swap, id("playerId1"), id("playerId2"), text("strategy"),
+            number("position", -1, 1e6), SELECTED_TEAM),
         Office::call("POST", "/players/heal", healOne, id("playerId"), number("quantity", 0, 1e6), SELECTED_TEAM),
         Office::call("POST", "/players/heal/all", healAll, several("playerIds"), SELECTED_TEAM),
         Office::call("POST", "/players/post", changePost, id("playerId"), text("post"), SELECTED_TEAM),

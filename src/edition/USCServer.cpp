@@ -2,10 +2,10 @@
 
 namespace edition {
 
-Promise<Value> USCServer::swapPlayersUS(int playerId1, int playerId2, std::string strategy, Id teamId)
+Promise<Value> USCServer::swapPlayersUS(int playerId1, int playerId2, int position, std::string strategy, Id teamId)
 {
     return act(Area::Team, "POST", "/players/swap",
-        { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "strategy", strategy },
+        { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "position", position }, { "strategy", strategy },
             { "selectedTeamId", given(teamId) } });
 }
 

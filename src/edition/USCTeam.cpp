@@ -77,7 +77,7 @@ Promise<> USCTeam::swapIn(Ref<USPlayer> player1, Ref<USPlayer> player2, std::str
     dispatch({ player1, player2 });
     try {
         co_await static_cast<USCServer&>(server()).swapPlayersUS(
-            player1->playerId, player2->playerId, type, club == cmain.team ? CServer::Id() : club->teamId);
+            player1->playerId, player2->playerId, slot2, type, club == cmain.team ? CServer::Id() : club->teamId);
     } catch (const Failure&) {
         removePending(shown);
         const int now1 = player1->getPosition(type), now2 = player2->getPosition(type);

@@ -37,12 +37,14 @@ public:
     Promise<Value> cancelBuilding(int buildingId);
     Promise<Value> accelerateBuilding(int buildingId, double price);
     Promise<Value> pickupBuildings(std::vector<int> buildingIds);
-    Promise<Value> swapBuildings(int position1, int position2);
+    // Moves the building from the first position to the second, and what is there to the first.
+    Promise<Value> swapBuildings(int buildingId, int position1, int position2);
     Promise<Value> deleteBuilding(int buildingId);
 
     // player/: `teamId` may name the manager's national team.
     Promise<Value> savePlayer(const Model& player, Id teamId = {});
-    Promise<Value> swapPlayers(int playerId1, int playerId2, Id teamId = {});
+    // `position` is that of the second player, which the first one gets.
+    Promise<Value> swapPlayers(int playerId1, int playerId2, int position, Id teamId = {});
     Promise<Value> healPlayer(int playerId, int heals, Id teamId = {});
     Promise<Value> healPlayers(std::vector<int> playerIds, double price, Id teamId = {});
     Promise<Value> changePlayerPost(int playerId, std::string post, Id teamId = {});

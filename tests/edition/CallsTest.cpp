@@ -57,12 +57,12 @@ struct CallsTest : StartTest {
         calls.cancelBuilding(1);
         calls.accelerateBuilding(1, 9);
         calls.pickupBuildings(ids);
-        calls.swapBuildings(1, 2);
+        calls.swapBuildings(1, 1, 2);
         calls.deleteBuilding(1);
 
         calls.savePlayer(*make<Player>(), team);
-        calls.swapPlayers(1, 2, team);
-        calls.swapPlayersUS(1, 2, "A1", team);
+        calls.swapPlayers(1, 2, 3, team);
+        calls.swapPlayersUS(1, 2, 3, "A1", team);
         calls.healPlayer(1, 1, team);
         calls.healPlayers(ids, 9, team);
         calls.changePlayerPost(1, "QB", team);

@@ -225,7 +225,7 @@ Promise<> CBuilding::swapBuildings(Ref<Building> building1, Ref<Building> buildi
     ++_changes;
     swapPositions(*building1, *building2);
     try {
-        co_await server().swapBuildings(building1->position, building2->position);
+        co_await server().swapBuildings(building1->buildingId, building2->position, building1->position);
     } catch (const Failure&) {
         swapPositions(*building1, *building2);
         throw;

@@ -37,10 +37,10 @@ Promise<Value> CServer::pickupBuildings(std::vector<int> buildingIds)
     return act(Area::Buildings, "POST", "/buildings/pickup", { { "buildingId", joined(buildingIds) } }, FLAGS_ALL);
 }
 
-Promise<Value> CServer::swapBuildings(int position1, int position2)
+Promise<Value> CServer::swapBuildings(int buildingId, int position1, int position2)
 {
-    return act(Area::Buildings, "POST", "/buildings/swap", { { "position1", position1 }, { "position2", position2 } },
-        FLAGS_ALL);
+    return act(Area::Buildings, "POST", "/buildings/swap",
+        { { "buildingId", buildingId }, { "position1", position1 }, { "position2", position2 } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::deleteBuilding(int buildingId)

@@ -8,10 +8,12 @@ Promise<Value> CServer::savePlayer(const Model& player, Id teamId)
         Area::Team, "POST", "/players", { { "player", text(player) }, { "selectedTeamId", given(teamId) } }, FLAG_LOG);
 }
 
-Promise<Value> CServer::swapPlayers(int playerId1, int playerId2, Id teamId)
+Promise<Value> CServer::swapPlayers(int playerId1, int playerId2, int position, Id teamId)
 {
     return act(Area::Team, "POST", "/players/swap",
-        { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
+        { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "position", position },
+            { "selectedTeamId", given(teamId) } },
+        FLAGS_ALL);
 }
 
 Promise<Value> CServer::healPlayer(int playerId, int heals, Id teamId)

@@ -186,7 +186,7 @@ Promise<> CTeam::swapPlayers(Ref<Player> player1, Ref<Player> player2)
     const PendingChanges shown { applyPending(player1, place(position2)), applyPending(player2, place(position1)) };
     show({ player1, player2 });
     try {
-        co_await server().swapPlayers(player1->playerId, player2->playerId, myTeamId());
+        co_await server().swapPlayers(player1->playerId, player2->playerId, position2, myTeamId());
     } catch (const Failure&) {
         removePending(shown);
         std::swap(player1->position, player2->position);
