@@ -200,10 +200,10 @@ void Playbook::enableGroup(int groupId, bool enabled)
 
 void Playbook::removeGroup(int groupId)
 {
-    if (_plans.groups.size() <= 1)
-        throw Refusal("strategy.lastGroup");
     const auto belongs = [&](const auto& each) { return each->groupId == groupId; };
     std::erase_if(_plans.groups, belongs);
+    if (_plans.groups.empty())
+        throw Refusal("strategy.lastGroup");
     std::erase_if(_plans.strategies, belongs);
 }
 
