@@ -46,8 +46,10 @@ static Building& find(const Office& office, int id)
 static Value unlock(Office& office, int position, bool forGems)
 {
     const int most = int(office.rules["positionPrices"].size() + office.rules.data("buildingFreePosition"));
-    if (position < 0 || position >= most || at(office, position))
+    if (position < 0 || position >= most)
         throw Refusal("building.notFound");
+    if (at(office, position))
+        throw Refusal("building.plotTaken");
     const double price = positionPrice(office);
     if (forGems)
         office.payGems(office.rules.moneyPrice(price));
@@ -79,8 +81,10 @@ static Value add(Office& office, std::string type, int position)
 {
     auto* const plot = at(office, position);
     const int stadium = office.club->stadiumLevel();
-    if (!plot || !plot->type.empty() || office.rules.building(type).isUndefined())
+    if (!plot || office.rules.building(type).isUndefined())
         throw Refusal("building.notFound");
+    if (!plot->type.empty())
+        throw Refusal("building.plotTaken");
     if (!office.rules.fits(type, plot->position))
         throw Refusal("building.reservedPosition");
     if (office.club->count(type) >= office.rules.allowed(type, stadium))
