@@ -373,7 +373,8 @@ Value Host::runOnce(const Call& call, KnownSession& known, const Value& fields)
                 reply = kept["answer"];
             } else {
                 reply = call.answer(known.session, fields);
-                changes = call.verb != "GET" && _store.hasChanged();
+                // A match that somebody else has arranged is told only once, so the other devices have to load it.
+                changes = _store.hasChanged() && (call.verb != "GET" || reply["matches"].flag());
                 answered.isStored = number > 0
                     && (call.verb != "GET" || (_store.hasChanged() && writeJson(reply).size() <= LONGEST_NEWS));
                 if (answered.isStored)

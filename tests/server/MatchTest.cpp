@@ -59,16 +59,20 @@ TEST_F(MatchTest, AReplayShowsTheMatchAsItWasPlayed)
 
 TEST_F(MatchTest, AManagerLearnsOfAFriendlyAgainstHim)
 {
-    const auto own = std::exchange(sid, std::string(call("POST", "/connect", "deviceId=other")["sid"].text()));
+    const auto logIn = [&] { return std::string(call("POST", "/connect", "deviceId=other")["sid"].text()); };
+    const auto own = std::exchange(sid, logIn());
     const auto isToldOfMatches = [&] { return call("GET", "/polling")["matches"].flag(); };
     isToldOfMatches(); // The club hears of its league matches first.
     const auto otherId = team()["teamId"].toText();
-    const auto other = std::exchange(sid, own);
+    const auto other = std::exchange(sid, own), second = logIn();
     isToldOfMatches();
     call("POST", "/matches", "teamId=" + otherId);
     EXPECT_FALSE(isToldOfMatches());
     sid = other;
     EXPECT_TRUE(isToldOfMatches());
+    // His second device has to log in again, and then loads the match, too.
+    sid = second;
+    EXPECT_EQ(call("GET", "/polling"), "session_expired");
 }
 
 TEST_F(MatchTest, ContinuesAMatchOfAnOlderServer)
