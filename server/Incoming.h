@@ -49,8 +49,8 @@ constexpr Field record(std::string_view name) { return { name, Field::Data, 0, 5
 constexpr Field SELECTED_TEAM = club("selectedTeamId");
 // The price that the manager was shown. Office charges no more than that for the call.
 constexpr Field SHOWN_PRICE = number("price", 0, 1e15);
-// Accepted by every call: its verb, the format of the reply, the session, the number of the call in it, and the number
-// of the last message received.
+// Accepted by every call: its verb, the format of the reply, the session, the number of the call in it, the number of
+// the last message received, and the price.
 constexpr Field COMMON[] { text("method"), text("amf"), text("sid"), text("qid"), id("pid"), SHOWN_PRICE };
 
 // Returns the fields of a request as texts. Throws a DataError when there are more than any game sends, since reading
