@@ -154,7 +154,7 @@ void Troubles::playElsewhere(std::size_t what)
         return;
     auto& host = _device.host();
     server::Session session { host, host.store(), host.now(), game->member->me->memberId };
-    host.openSession(session.memberId);
+    host.endSessions(); // as after a change on another device
     const std::pair<const char*, Value> calls[] { { "POST /teams/heals", Value::record({ { "heals", "10" } }) },
         { "POST /teams/builders", Value::record() }, { "POST /teams/salaries", Value::record({ { "moral", "50" } }) },
         { "POST /teams/money", Value::record({ { "money", "1000" } }) },
