@@ -1,13 +1,18 @@
 #include "StartTest.h"
 #include "Worlds.h"
+#include "core/transport/HttpServer.h"
 #include "edition/USCTeam.h"
+#include "framework/Member.h"
 #include "framework/MiniGameDisplay.h"
+#include "framework/MiniGameErrors.h"
+#include "framework/MiniGameMember.h"
 #include "framework/view/VMiniGameDialogConfirm.h"
 #include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/CReload.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/G.h"
+#include "game/achievement/CAchievement.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuilding.h"
 #include "game/building/VBuildings.h"
@@ -15,6 +20,7 @@
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
 #include "game/guild/GuildTeam.h"
+#include "game/inbox/CMessage.h"
 #include "game/market/CAuction.h"
 #include "game/market/CGears.h"
 #include "game/market/VBid.h"
@@ -31,12 +37,16 @@
 #include "game/worldcup/CWorldCup.h"
 #include "game/worldcup/CWorldCupAuctions.h"
 #include "server/Chat.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
 
 #include <algorithm>
+#include <array>
 #include <cctype>
 #include <set>
 
-// Makes each call that changes something, while its answer gets lost. The open screen must then show the new state.
+// Makes each call that changes something, first while its answer gets lost, and then just after the manager's other
+// device has made the same. The open screen must then show the new state.
 namespace {
 
 struct Change {
@@ -84,6 +94,16 @@ template <class T> T firstOf(const Promise<std::vector<T>>& list)
     return list.value().front();
 }
 
+Ref<Team> renamed(const Team& club)
+{
+    const auto edited = make<Team>();
+    edited->me = true;
+    edited->setName("Owls");
+    edited->country = "fr";
+    edited->renamePrice = club.renamePrice;
+    return edited;
+}
+
 // Swaps a player of the formation with somebody from the bench.
 Promise<> substitute(CMain& game, const Team& team)
 {
@@ -109,7 +129,7 @@ Promise<> bidByHand(const char* amount)
 
 // Changes of the club, in an order in which each is possible.
 const Changes OF_CLUB {
-    { "POST /teams/edit", schedule, [](CMain& game) { return game.cserver->saveTeam("Owls", "fr", 0); } },
+    { "POST /teams/edit", schedule, [](CMain& game) { return game.cteam->saveTeam(renamed(*game.team)); } },
     { "POST /teams/salaries", finances, [](CMain& game) { return game.cteam->setSalaries(80); } },
     { "POST /teams/matchBonus", matches, [](CMain& game) { return game.cteam->setMatchBonus(0.5); } },
     { "POST /players", firstPlayer,
@@ -141,17 +161,15 @@ const Changes OF_CLUB {
         [](CMain& game) { return game.cserver->enableStrategies(play(game)->groupId, false); } },
     { "DELETE /strategy", plans, [](CMain& game) { return game.cstrategy->deleteStrategy(play(game)); } },
     { "DELETE /strategy/group", plans, [](CMain& game) { return game.cstrategy->deleteGroup(plan(game)); } },
-    { "PUT /auctions", finances,
-        [](CMain& game) { return game.cserver->createAuction(squad(game).back()->playerId, 1); } },
+    { "PUT /auctions", finances, [](CMain& game) { return game.cauction->createAuction(squad(game).back(), 1); } },
     { "POST /challenges/start", challenges,
         [](CMain& game) { return game.cchallenge->startChallenge(game.cchallenge->challenges().front()->team); } },
     { "POST /challenges/change", challenges,
-        [](CMain& game) { return game.cserver->replaceChallenge(game.cchallenge->challenges().back()->team->teamId); },
-        61min },
+        [](CMain& game) { return game.cchallenge->replaceChallenge(game.cchallenge->challenges().back()); }, 61min },
     { "POST /matches", schedule, [](CMain& game) { return game.cmatch->playMatch(); } },
     { "POST /tournaments", tournament, [](CMain& game) { return game.ctournament->joinTournament(); } },
     { "POST /tournaments/leave", tournament, [](CMain& game) { return game.ctournament->leaveTournament(); } },
-    { "PUT /tournaments", tournament, [](CMain& game) { return game.cserver->createTournament(8, 600000); } },
+    { "PUT /tournaments", tournament, [](CMain& game) { return game.ctournament->createTournament(8, 600000); } },
     { "PUT /guilds", guilds, [](CMain& game) { return game.cguild->createGuild("Night Owls"); } },
     { "POST /chats", chat, [](CMain& game) { return game.cchat->askHeals(); } },
     { "POST /chats", chat, [](CMain& game) { return game.cchat->sendMessage("Hello"); } },
@@ -164,13 +182,12 @@ const Changes OF_CLUB {
 
 // Changes that cost gems, money or scout points.
 const Changes PURCHASES {
-    { "POST /teams/builders", shop,
-        [](CMain& game) { return game.cserver->buyBuilder(game.team->nextBuilderPremiumCost()); } },
-    { "POST /teams/money", shop, [](CMain& game) { return game.cserver->buyMoney(10000); } },
-    { "POST /teams/recruiterPoints", shop, [](CMain& game) { return game.cserver->buyRecruiterPoints(1000); } },
-    { "POST /teams/heals", shop, [](CMain& game) { return game.cserver->buyHeals(60); } },
-    { "POST /premium/pack", finances, [](CMain& game) { return game.cserver->premiumPack(); } },
-    { "POST /trainings/premium", training, [](CMain& game) { return game.cserver->premiumTraining(50); } },
+    { "POST /teams/builders", shop, [](CMain& game) { return game.cteam->buyBuilder(); } },
+    { "POST /teams/money", shop, [](CMain& game) { return game.cteam->buyMoney(10000); } },
+    { "POST /teams/recruiterPoints", shop, [](CMain& game) { return game.cteam->buyRecruiterPoints(1000); } },
+    { "POST /teams/heals", shop, [](CMain& game) { return game.cteam->buyHeals(60); } },
+    { "POST /premium/pack", finances, [](CMain& game) { return game.cteam->buyPremiumPack(); } },
+    { "POST /trainings/premium", training, [](CMain& game) { return game.cteam->premiumTraining(50); } },
     { "POST /trainings/allocate/all", training,
         [](CMain& game) { return game.cteam->allocateTrainingPoints({ squad(game).front() }); } },
     { "POST /trainings/allocate", training,
@@ -183,7 +200,10 @@ const Changes PURCHASES {
     // Tires those who get med kits.
     { "POST /trainings", training, [](CMain& game) { return game.cteam->startTraining(2, squad(game)); } },
     { "POST /players/heal", [](CUI& ui) { ui.showPlayer(squad(G::game()).front(), VPlayerDialog::TAB_HEALTH); },
-        [](CMain& game) { return game.cteam->healPlayer(squad(game).front(), 5); } },
+        [](CMain& game) {
+            const auto player = squad(game).front();
+            return game.cteam->healPlayer(player, Team::neededHeals({ player }));
+        } },
     { "POST /players/heal/all", infirmary,
         [](CMain& game) { return game.cteam->healPlayers({ squad(game)[1], squad(game)[2] }); } },
     { "POST /auctions/video", auctions, [](CMain& game) { return game.cserver->creditAuctionsVideo(); } },
@@ -205,13 +225,13 @@ const Changes PURCHASES {
         } },
     { "POST /gears", [](CUI& ui) { ui.showGear(G::game().cgears->gears.front()); },
         [](CMain&) { return bidByHand("400000"); } },
-    { "POST /gears/shop/refresh", gearShop, [](CMain& game) { return game.cserver->refreshGears(true); } },
-    { "POST /gears/shop/buy", gearShop,
-        [](CMain& game) { return game.cserver->buyGear(game.cgears->shop.front()->gearId, INFINITY); } },
+    { "POST /gears/shop/refresh", gearShop, [](CMain& game) { return game.cgears->refresh(); } },
+    { "POST /gears/shop/buy", gearShop, [](CMain& game) { return game.cgears->buyGear(game.cgears->shop.front()); } },
     { "DELETE /buildings", map, [](CMain& game) { return game.cbuilding->deleteBuilding(stand(game)); } },
     { "PUT /buildings", map,
         [](CMain& game) {
-            return game.cserver->addBuilding("snack", game.cbuilding->getFirstEmptySlot()->position, INFINITY);
+            auto& grounds = *game.cbuilding;
+            return grounds.addBuilding(grounds.getFirstEmptySlot(), grounds.buildingTypes.at("snack"));
         } },
     { "POST /buildings/accelerate", map,
         [](CMain& game) {
@@ -263,7 +283,8 @@ const Changes IN_GUILD {
         [](CMain& game) { return game.cguild->saveGuildRights(game.team->guild->teams.back(), GuildTeam::ADMIN); } },
     { "POST /guilds/rights", guilds,
         [](CMain& game) { return game.cguild->saveGuildRights(game.team->guild->teams.back(), CGuild::EXCLUDED); } },
-    { "POST /guilds/invite", guilds, [](CMain& game) { return game.cserver->inviteGuild(5030); } },
+    { "POST /guilds/invite", guilds,
+        [](CMain& game) { return game.cguild->inviteGuild(game.cteam->handleTeam({ { "teamId", 5030 } }, false)); } },
     { "POST /guilds/war", war, [](CMain& game) { return game.cwar->joinWar(); } },
     { "POST /guilds/war/swap", war,
         [](CMain& game) {
@@ -294,11 +315,10 @@ void nationPlayer(CUI& ui) { ui.showPlayer(nation()->players.front()); }
 const Changes OF_NATION {
     { "POST /trainings", nationTraining,
         [](CMain& game) { return nationTeam(game).startTraining(2, { nation()->players.front() }); } },
-    { "POST /trainings/premium", nationTraining,
-        [](CMain& game) { return game.cserver->premiumTraining(50, nation()->teamId); } },
+    { "POST /trainings/premium", nationTraining, [](CMain& game) { return nationTeam(game).premiumTraining(50); } },
     { "POST /trainings/allocate/all", nationTraining,
         [](CMain& game) { return nationTeam(game).allocateTrainingPoints(nation()->players); } },
-    { "POST /teams/heals", nationShop, [](CMain& game) { return game.cserver->buyHeals(60, nation()->teamId); } },
+    { "POST /teams/heals", nationShop, [](CMain& game) { return nationTeam(game).buyHeals(60); } },
     { "POST /players/heal", nationShop,
         [](CMain& game) { return nationTeam(game).healPlayer(nation()->players.front(), 5); } },
     { "POST /players/post", nationPlayer,
@@ -318,9 +338,30 @@ const Changes OF_NATION {
 const std::set<std::string_view> OF_ANY_GAME { "POST /connect", "POST /load", "POST /load/friends", "POST /log/error",
     "POST /linkService", "POST /linkService/reboot", "POST /unlinkService", "POST /pushToken", "POST /save",
     "POST /times" };
-// Calls whose result no page shows when it opens. LostAnswersTest, LiveMatchTest and a test below make them.
-const std::set<std::string_view> UNSEEN { "POST /achievements", "POST /messages", "POST /matches/selectStrategy",
-    "POST /strategy/group/enable" };
+// LiveMatchTest makes this call, which is only possible between two downs.
+constexpr std::string_view IN_A_MATCH = "POST /matches/selectStrategy";
+
+// Changes that no page shows when it opens. LostAnswersTest and a test below lose their answers.
+const Changes UNSEEN {
+    { "POST /achievements", guilds,
+        [](CMain& game) {
+            return game.cachievements->completeAchievement(firstOf(game.cachievements->loadAchievements()));
+        } },
+    { "POST /messages", guilds,
+        [](CMain& game) { return game.cmessage->sendMessage("Hello", { game.team->guild->teams.back()->team() }); } },
+    { "POST /strategy/group/enable", plans,
+        [](CMain& game) { return game.cstrategy->enableStrategyGroup(plan(game), false); } },
+};
+
+// A world with changes that are possible in it.
+struct Course {
+    const char* name;
+    std::function<void(server::Office&)> world;
+    const Changes& changes;
+};
+const Course COURSES[] { { "OfTheClub", played("champion"), OF_CLUB }, { "Purchases", played("champion"), PURCHASES },
+    { "OfTheGuild", leadGuild, IN_GUILD }, { "OfTheNationalTeam", played("nation"), OF_NATION },
+    { "Unseen", leadGuild, UNSEEN } };
 
 bool isClock(const std::string& text)
 {
@@ -353,8 +394,8 @@ Texts difference(const Texts& now, Texts then)
     return all;
 }
 
-struct LostChangeTest : ShownStartTest {
-    explicit LostChangeTest(std::function<void(server::Office&)> world = played("champion"))
+struct ChangesTest : ShownStartTest {
+    explicit ChangesTest(std::function<void(server::Office&)> world)
     {
         host.world = std::move(world);
         start();
@@ -384,19 +425,20 @@ struct LostChangeTest : ShownStartTest {
                     list->setH(height);
             }
     }
-    // Agrees to the question that the game asks first, if any.
-    void accept()
+    // Agrees to the question that the game asks first. Returns whether there is one.
+    bool accept()
     {
         program.loop.advance(500ms);
         auto& dialogs = main().display->root()->layerDialogs;
         if (!dialogs.current)
-            return;
+            return false;
         const auto* const question = dynamic_cast<VMiniGameDialogConfirm*>(dialogs.current.get());
         const auto* const yes = question
             ? question->accept.get()
             : first<Button>(*dialogs.current, [](const Button& button) { return button.name() == "accept"; });
         if (yes)
             yes->click();
+        return yes;
     }
     Texts shown()
     {
@@ -434,6 +476,16 @@ struct LostChangeTest : ShownStartTest {
             main().creload->reload(Area::Team | Area::Plans, Side::of(main(), nation));
         program.loop.advance(1s);
     }
+
+private:
+    ViewStack::View _opened; // the dialog that the change is made in, if any
+};
+
+struct LostChangeTest : ChangesTest {
+    explicit LostChangeTest(std::function<void(server::Office&)> world = played("champion"))
+        : ChangesTest(std::move(world))
+    {
+    }
     // Expects the open screen to show the same as when everything is loaded and the screen opened again.
     void expectUpToDate(const Changes& changes)
     {
@@ -456,9 +508,6 @@ struct LostChangeTest : ShownStartTest {
             EXPECT_NE(difference(followed, before), Texts()) << "nothing was changed";
         }
     }
-
-private:
-    ViewStack::View _opened; // the dialog that the change is made in, if any
 };
 
 struct LostCallsTest : StartTest { };
@@ -473,6 +522,77 @@ struct LostNationTest : LostChangeTest {
 struct LostGuildTest : LostChangeTest {
     LostGuildTest()
         : LostChangeTest(leadGuild)
+    {
+    }
+};
+
+// Passes the game's calls on, and makes calls as the manager's other device.
+struct Line : HttpServer {
+    Line(const HttpServer& former, std::string loginCode)
+        : HttpServer(former.url, former.defaultParams)
+        , other(make<HttpServer>(former.url))
+        , code(std::move(loginCode))
+    {
+        amf = former.amf;
+    }
+    Promise<Value> request(
+        std::string method, std::string uri, Value params, Millis timeout, bool root, bool verbose) override
+    {
+        const auto call = method + " " + uri;
+        logIns += call == "POST /connect";
+        if (call == doubled) {
+            doubled.clear();
+            co_await actElsewhere(method, uri, params);
+            onDoubled();
+        }
+        co_return co_await HttpServer::request(method, uri, params, timeout, root, verbose);
+    }
+    // The other device's session ends whenever the game changes something, so it logs in for each call.
+    Promise<> actElsewhere(std::string method, std::string path, Value fields)
+    {
+        const Value me = co_await other->request("POST", "/connect", Value::record({ { "c", code } }));
+        fields.set("sid", me["sid"]);
+        co_await other->request(method, path, fields, 0ms, true);
+    }
+    const Ref<HttpServer> other;
+    const std::string code;
+    int logIns = 0; // of the game
+    // The other device makes the next call of this name, too, just before the game.
+    std::string doubled;
+    Fn<void()> onDoubled;
+};
+
+struct TwoDevicesTest : ChangesTest {
+    explicit TwoDevicesTest(const std::function<void(server::Office&)>& world = leadGuild)
+        : ChangesTest([world](server::Office& office) {
+            world(office);
+            office.earnGems(5000); // for two purchases of each kind
+        })
+        , line(make<Line>(*game().server->http, game().member->me->c))
+    {
+        game().server->http = line;
+    }
+    // Makes a call on the other device. Then the manager comes back to this one.
+    void actElsewhere(std::string method, std::string path, Value fields)
+    {
+        line->actElsewhere(std::move(method), std::move(path), std::move(fields));
+        program.loop.advance(1s);
+        main().external().device->signalActivated.dispatch();
+        program.loop.advance(2s);
+    }
+    double gems() { return host.store().load("member", game().memberId())["premium"].number(); }
+    // What the manager has: gems, money, med kits and scout points.
+    std::array<double, 4> purse()
+    {
+        const Value club = host.store().load("club", toText(main().team->teamId));
+        return { gems(), club["money"].number(), club["heals"].number(), club["recruiterPoints"].number() };
+    }
+    const Ref<Line> line;
+};
+
+struct DoneTwiceTest : TwoDevicesTest, testing::WithParamInterface<Course> {
+    DoneTwiceTest()
+        : TwoDevicesTest(GetParam().world)
     {
     }
 };
@@ -519,11 +639,92 @@ TEST_F(LostChangeTest, EnablesThePlanThatTheServerHasEnabled)
     EXPECT_EQ(plans.getEnabledFormation(), plan);
 }
 
+// The manager does the same on two devices, before the second one knows.
+TEST_P(DoneTwiceTest, NothingIsPaidTwiceUnaskedOrUndone)
+{
+    for (const auto& change : GetParam().changes) {
+        SCOPED_TRACE(change.call);
+        if (change.later > 0s)
+            wait(change.later);
+        const auto before = showAnew(change);
+        const auto start = purse();
+        auto middle = start;
+        line->onDoubled = [&] { middle = purse(); };
+        line->doubled = change.call;
+        line->logIns = 0;
+        const auto made = change.make(main());
+        const bool isAsked = accept();
+        game().member->me->data.set("last", std::string(change.call)); // saved behind the change
+        const auto saved = game().save();
+        program.loop.advance(3s);
+        EXPECT_EQ(line->doubled, "") << "the call wasn't made";
+        EXPECT_EQ(line->logIns, 1);
+        EXPECT_TRUE(saved.resolved());
+        EXPECT_TRUE(made.completed());
+        if (made.rejected())
+            EXPECT_TRUE(game().errors->isExplained(made.failure())) << made.failure().toString();
+        const auto end = purse();
+        for (std::size_t at = 0; at < end.size(); ++at)
+            EXPECT_LE(middle[at] - end[at], isAsked ? std::max(start[at] - middle[at], 0.0) : 0) << at;
+        const auto followed = shown();
+        loadAll();
+        EXPECT_EQ(difference(followed, showAnew(change)), Texts());
+        if (&GetParam().changes != &UNSEEN)
+            EXPECT_NE(difference(followed, before), Texts()) << "it was undone";
+    }
+}
+INSTANTIATE_TEST_SUITE_P(, DoneTwiceTest, testing::ValuesIn(COURSES), [](const auto& info) { return info.param.name; });
+
+TEST_F(TwoDevicesTest, AnOpenQuestionChargesNothingForWhatWasDoneElsewhere)
+{
+    main().cbuilding->upgradeBuilding(stand(main()));
+    program.loop.advance(1s);
+    const Value work { { "buildingId", stand(main())->buildingId } };
+    const Value post { { "playerId", squad(main()).front()->playerId }, { "post", "QB" } };
+    const struct {
+        std::string path;
+        Value fields;
+        std::function<Promise<>()> make;
+    } cases[] {
+        { "/teams/builders", Value::record(), [&] { return main().cteam->buyBuilder(); } },
+        { "/players/post", post, [&] { return main().cteam->changePlayerPost(squad(main()).front(), "QB"); } },
+        { "/buildings/accelerate", work, [&] { return main().cbuilding->accelerateBuilding(stand(main())); } },
+    };
+    for (const auto& [path, fields, make] : cases) {
+        const auto made = make();
+        program.loop.advance(1s);
+        const double before = gems();
+        actElsewhere("POST", path, fields);
+        const double left = gems();
+        EXPECT_LT(left, before) << path;
+        EXPECT_TRUE(accept()) << path;
+        program.loop.advance(1s);
+        EXPECT_TRUE(made.completed()) << path;
+        EXPECT_EQ(gems(), left) << path;
+        EXPECT_EQ(main().team->premium(), left) << path;
+        main().cui->hideAllDialogs();
+    }
+}
+
+TEST_F(TwoDevicesTest, AnOpenUpgradeShowsThePresentPrice)
+{
+    const auto building = stand(main());
+    main().cui->showBuildingUpgrade(building);
+    program.loop.advance(1s);
+    const auto price = [&] { return game().lang.number(building->upgradeCost()); };
+    const auto former = price();
+    EXPECT_TRUE(find(window.stage(), former));
+    for (const auto* path : { "/buildings", "/buildings/accelerate" })
+        actElsewhere("POST", path, { { "buildingId", building->buildingId } });
+    ASSERT_NE(price(), former);
+    EXPECT_TRUE(find(window.stage(), price()));
+}
+
 TEST_F(LostCallsTest, EveryCallThatChangesSomethingIsTested)
 {
-    std::set<std::string_view> tried = UNSEEN;
-    for (const auto* const changes : { &OF_CLUB, &PURCHASES, &IN_GUILD, &OF_NATION })
-        for (const auto& change : *changes)
+    std::set<std::string_view> tried { IN_A_MATCH };
+    for (const auto& course : COURSES)
+        for (const auto& change : course.changes)
             tried.insert(change.call);
     for (const auto& [call, row] : host.calls())
         EXPECT_TRUE(call.starts_with("GET") || OF_ANY_GAME.contains(call) || tried.contains(call)) << call;
