@@ -162,8 +162,10 @@ void Office::selectTeam(const Value& teamId)
 {
     if (teamId.isUndefined() || whole(teamId) == club->teamId)
         return;
-    if (whole(teamId) < NATIONS || whole(teamId) != WorldCups::nationOf(store(), club->teamId))
+    if (whole(teamId) < NATIONS)
         throw Refusal("team.notFound");
+    if (whole(teamId) != WorldCups::nationOf(store(), club->teamId))
+        throw Refusal("worldcup.over");
     saveClub(store(), *club);
     _clubs[club->teamId] = club;
     club = clubOf(teamId);

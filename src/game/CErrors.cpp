@@ -17,7 +17,7 @@ constexpr double WAR_DELAY = 48 * C::HOUR;
 // The areas to load anew, by the first part of an error's code.
 static constexpr std::pair<std::string_view, Areas> AREAS[] { { "strategy.", Area::Plans },
     { "building.", Area::Buildings }, { "match.", Area::Matches }, { "player.", Area::Team }, { "team.", Area::Team },
-    { "training.", Area::Team }, { "guild.", Area::Team | Area::Guild } };
+    { "training.", Area::Team }, { "guild.", Area::Team | Area::Guild }, { "worldcup.", Area::WorldCup } };
 
 CMain& CErrors::cmain() const { return static_cast<CMain&>(game); }
 

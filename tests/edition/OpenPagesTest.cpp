@@ -33,7 +33,9 @@
 #include "game/team/Team.h"
 #include "game/tournament/CTournament.h"
 #include "game/tournament/TournamentEvent.h"
+#include "game/training/VTraining.h"
 #include "game/worldcup/CWorldCup.h"
+#include "game/worldcup/VWorldCupAuctions.h"
 #include "services/device/DeviceAPI.h"
 #include "ui/Button.h"
 #include "ui/Input.h"
@@ -632,6 +634,23 @@ TEST_F(OpenPagesTest, ThePageOfAWorldCupThatIsOverCloses)
     main().cworldcup->getWorldCup();
     program.loop.advance(1s);
     checkCup(main().cworldcup->team);
+}
+
+TEST_F(OpenPagesTest, ThePagesOfANationalTeamCloseWithItsCup)
+{
+    auto& ui = *main().cui;
+    ui.showWorldCupMenu();
+    program.loop.advance(2s);
+    ui.showTraining(main().cworldcup->team);
+    program.loop.advance(1s);
+    program.clock.moveTo(program.clock.elapsed() + 14 * 24h);
+    tap(window.stage(), "Standard training");
+    program.loop.advance(2s);
+    EXPECT_TRUE(shows(main().lang.t("error.worldcup.over")));
+    EXPECT_TRUE(ui.pageInFront<VWorldCupAuctions>());
+    ui.backToLastView();
+    program.loop.advance(1s);
+    EXPECT_FALSE(ui.pageInFront<VTraining>());
 }
 
 TEST_F(OpenCupTest, ThePageOfACupThatIsOverCloses) { checkCup(nullptr); }

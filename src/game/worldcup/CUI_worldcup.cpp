@@ -129,6 +129,16 @@ void CUI::leaveWorldCupAuctions()
         showWorldCupMenu();
 }
 
+void CUI::leaveWorldCup()
+{
+    const auto menu = std::ranges::find(_viewsHistory, MENU, &Shown::operation);
+    if (menu == _viewsHistory.end())
+        return;
+    _viewsHistory.erase(std::next(menu), _viewsHistory.end());
+    hideAllDialogs();
+    showLastView();
+}
+
 Promise<> CUI::showWorldCupAuction(Ref<WorldCupAuction> auction)
 {
     log<CUI>().info("showWorldCupAuction", auction ? auction->country : "");
