@@ -164,7 +164,7 @@ std::string Host::openSession(std::string memberId, std::string_view continued)
 void Host::endOthers(const KnownSession& changing)
 {
     for (auto& [id, known] : _sessions)
-        known.ended |= &known != &changing && known.session.memberId == changing.session.memberId;
+        known.ended |= known.used && &known != &changing && known.session.memberId == changing.session.memberId;
 }
 
 void Host::endSessions()
@@ -348,6 +348,7 @@ Value Host::run(const Call& call, const Value& fields)
 
 Value Host::runOnce(const Call& call, KnownSession& known, const Value& fields)
 {
+    known.used = true;
     const double number = fields["qid"].toNumber();
     auto& last = known.last;
     if (!last.call)

@@ -85,6 +85,7 @@ private:
         Session session;
         long opened; // number of the session, in the order in which they were opened
         bool ended = false;
+        bool used = false; // whether a call was made in it
         Answered last {};
     };
 
@@ -98,7 +99,8 @@ private:
     Answer answerCall(std::string_view path, const Value& fields, const Trouble& trouble);
     Value run(const Call& call, const Value& fields);
     Value runOnce(const Call& call, KnownSession& known, const Value& fields);
-    // Ends the member's other sessions, so that his other devices log in again and load what this one has changed.
+    // Ends the member's other sessions, so that his other devices log in again and load what this one has changed. A
+    // device that has just logged in, and made no call since, loads everything anyway, and its first call goes through.
     void endOthers(const KnownSession& changing);
     Refusal refusalOf(const StorageError& error) const;
     void copyHourly();

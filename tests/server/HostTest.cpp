@@ -99,8 +99,10 @@ TEST_F(HostTest, AnotherDeviceEndsASessionOnlyByAChange)
         EXPECT_EQ(call("/nothing", "method=GET" + each), R"({"data":null})");
     call("/pay", "method=POST&wish=moon" + other);
     EXPECT_EQ(call("/nothing", "method=GET" + sid), R"({"data":null})");
+    const auto fresh = "&sid=" + host.openSession("me");
     call("/pay", "method=POST" + other);
     EXPECT_EQ(call("/nothing", "method=GET" + sid), R"({"error":{"message":"session_expired"}})");
+    EXPECT_EQ(call("/nothing", "method=GET" + fresh), R"({"data":null})");
 }
 
 // Answers may be large, and anybody can log in, so an answer is only kept where a second one could differ.

@@ -66,6 +66,9 @@ TEST_F(MatchTest, AManagerLearnsOfAFriendlyAgainstHim)
     const auto otherId = team()["teamId"].toText();
     const auto other = std::exchange(sid, own), second = logIn();
     isToldOfMatches();
+    sid = second;
+    EXPECT_FALSE(isToldOfMatches());
+    sid = own;
     call("POST", "/matches", "teamId=" + otherId);
     EXPECT_FALSE(isToldOfMatches());
     sid = other;
