@@ -5,6 +5,7 @@
 #include "core/TimeUtils.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/view/VMiniGameDialogConfirm.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/C.h"
 #include "game/CReload.h"
 #include "game/CServer.h"
@@ -25,6 +26,7 @@
 #include "game/match/CMatch.h"
 #include "game/match/VMatches.h"
 #include "game/player/VPlayerDialog.h"
+#include "game/shell/VMain.h"
 #include "game/shell/VNextMatch.h"
 #include "game/strategy/CStrategy.h"
 #include "game/strategy/VStrategyEditor.h"
@@ -36,6 +38,8 @@
 #include "game/training/VTraining.h"
 #include "game/worldcup/CWorldCup.h"
 #include "game/worldcup/VWorldCupAuctions.h"
+#include "server/Office.h"
+#include "server/WorldCups.h"
 #include "services/device/DeviceAPI.h"
 #include "ui/Button.h"
 #include "ui/Input.h"
@@ -95,14 +99,27 @@ struct OpenPagesTest : ShownStartTest {
     {
         return first<InfiniteList>(page, [](const InfiniteList& list) { return list.visible(); });
     }
+    static bool isShown(const DisplayObject& object)
+    {
+        return object.visible() && (!object.parent() || isShown(*object.parent()));
+    }
     bool shows(const std::string& part)
     {
-        return first<TextBox>(window.stage(), [&](const TextBox& box) {
-            for (const DisplayObject* at = &box; at; at = at->parent())
-                if (!at->visible())
-                    return false;
-            return box.text().find(part) != std::string::npos;
-        });
+        return first<TextBox>(window.stage(),
+            [&](const TextBox& box) { return box.text().find(part) != std::string::npos && isShown(box); });
+    }
+    // Gives the manager a national team in a world cup that begins now, unless he leads one.
+    void leadNation()
+    {
+        static const auto call = server::Office::call(
+            "POST", "/worldcup/enter", +[](server::Office& office) {
+                if (!server::WorldCups::nationOf(office.store(), office.club->teamId))
+                    server::WorldCups(office).enter();
+            });
+        server::Session session { host, host.store(), host.now(), main().memberId() };
+        host.store().atomically([&] { return call.answer(session, Value::record()); });
+        main().cworldcup->loadWorldCup();
+        program.loop.advance(1s);
     }
     // The page of a cup closes when the cup is over, and doesn't open any more.
     void checkCup(Ref<Team> team)
@@ -123,6 +140,50 @@ struct OpenCupTest : OpenPagesTest {
     OpenCupTest() { host.world = played("champion"); }
 };
 
+}
+
+// Whoever comes back after a while finds the screen that he has left. Each of its buttons must do something that is
+// still possible, or say truly why not.
+TEST_F(OpenPagesTest, EachButtonWorksAfterASleep)
+{
+    auto& ui = *main().cui;
+    const auto& nation = main().cworldcup->team;
+    const auto& dialogs = main().display->root()->layerDialogs;
+    const std::pair<const char*, Fn<void()>> screens[] {
+        { "games", [&] { ui.showMatchMenu(); } },
+        { "league", [&] { ui.showLeague(); } },
+        { "tournaments", [&] { ui.showTournament(); } },
+        { "private tournament", [&] { ui.showJoinCustomTournament(); } },
+        { "war", [&] { ui.showWar(); } },
+        { "World Cup", [&] { ui.showWorldCupMenu(); } },
+        { "national line-up", [&] { ui.showStrategies(0, nation); } },
+        { "national training", [&] { ui.showTraining(nation); } },
+        { "national player", [&] { ui.showPlayer(nation->players.front(), VPlayerDialog::TAB_HEALTH); } },
+    };
+    for (const auto& [name, open] : screens)
+        for (std::size_t at = 0, count = 1; at < count; ++at) {
+            leadNation();
+            open();
+            program.loop.advance(1s);
+            const Ref<Container> left = dialogs.current ? dialogs.current : ui.main->views.current;
+            program.clock.moveTo(program.clock.elapsed() + 10 * 24h);
+            program.loop.advance(100ms);
+            std::vector<Ref<Button>> buttons;
+            first<Button>(*left, [&](const Button& button) {
+                if (button.enabled() && isShown(button))
+                    buttons.emplace_back(const_cast<Button*>(&button));
+                return false;
+            });
+            count = buttons.size();
+            if (at < count)
+                buttons[at]->press();
+            program.loop.advance(1s);
+            for (const auto* const code :
+                { "team.notFound", "player.notFound", "strategy.notFound", "request.invalidData", "unknownError" })
+                ASSERT_FALSE(shows(main().lang.t(std::string("error.") + code))) << name << ", button " << at;
+            ui.hideAllDialogs();
+            ui.closeViews(false);
+        }
 }
 
 TEST_F(OpenPagesTest, AListStaysWhereItIsReadWhenItIsLoadedAnew)
