@@ -392,22 +392,21 @@ TEST_F(EffectTest, AnInjuredReturnerKeepsTheEnergyThatHeHasRegained)
     EXPECT_EQ(office.club->energyOf(office.rules, *hurt, office.now), 100);
 }
 
-// The matches of a cup and a tournament are played when the manager comes back, after those of the league.
-TEST_F(EffectTest, PlayersRestDuringAnAbsence)
+// After an absence, the matches of a cup and a tournament are played later than those of the league that followed.
+TEST_F(EffectTest, AMatchOfLastWeekTiresNobodyToday)
 {
-    host.world = played("champion");
-    play("away");
-    for (const Value town = call("GET", "/buildings"); const Value& building : town["list"].items())
-        if (building["type"] == "infirmary")
-            call("DELETE", "/buildings", "buildingId=" + building["buildingId"].toText());
-    call("POST", "/tournaments");
-    const Value club = host.store().load("club", team()["teamId"].toText());
-    pass(24h * 3 + 6h); // some hours after the last match
-    session.memberId = club["memberId"].text();
-    session.now = host.now();
-    Office office(session);
-    office.advance();
-    for (const auto& player : office.club->players)
-        if (!player->injuryTime)
-            EXPECT_EQ(office.club->energyOf(office.rules, *player, office.now), 100);
+    auto office = open();
+    for (const double days : { 7, 0 }) {
+        Fixture match;
+        match.matchId = -1 - int(days);
+        match.type = Fixture::Cup;
+        match.startTime = office.now - days * 24 * 3600000;
+        match.dom = office.club->teamId;
+        match.ext = 1;
+        Contest(office, match).payOut();
+        const bool isFresh = std::ranges::all_of(office.club->players, [&](const auto& player) {
+            return player->injuryTime || office.club->energyOf(office.rules, *player, office.now) == 100;
+        });
+        EXPECT_EQ(isFresh, days == 7);
+    }
 }
