@@ -1,7 +1,10 @@
 #include "Troubles.h"
 
-#include "framework/Member.h"
-#include "framework/MiniGameMember.h"
+#include "game/building/Building.h"
+#include "game/building/CBuilding.h"
+#include "game/player/Player.h"
+#include "game/strategy/CStrategy.h"
+#include "game/team/Team.h"
 #include "runtime/Numbers.h"
 
 #include <algorithm>
@@ -45,8 +48,8 @@ std::string Troubles::choose(Dice& dice) const
     const std::string troubles[] { "refuse " + path + " " + dice.oneOf(CODES) + times,
         "late " + path + " " + std::to_string(500 + dice.below(25000)) + "ms" + times, "cut " + path + times,
         "nonsense " + path + times, "never " + path + " 1", "status " + path + " " + dice.oneOf(STATUS) + times, "down",
-        "up", "expire", "elsewhere " + std::to_string(dice.below(5)), "full", "damage " + std::to_string(dice.below(4)),
-        std::string("clock ") + dice.oneOf(CLOCK) };
+        "up", "expire", "elsewhere " + std::to_string(dice.below(1000)), "full",
+        "damage " + std::to_string(dice.below(4)), std::string("clock ") + dice.oneOf(CLOCK) };
     static constexpr double WEIGHTS[] { 3, 2, 1, 1, 1, 1, 2, 1, 2, 1, 0.5, 0.5, 1 };
     static_assert(std::size(WEIGHTS) == std::size(troubles));
     return "trouble " + troubles[dice.weigh(WEIGHTS)];
@@ -149,19 +152,29 @@ void Troubles::damage(int how)
 
 void Troubles::playElsewhere(std::size_t what)
 {
+    constexpr std::size_t CALLS = 14;
     auto* const game = _device.game();
-    if (!game || !game->member->me || game->member->me->memberId.empty())
+    if (!game)
         return;
+    const auto oneOf
+        = [&](const auto& all, auto id) { return all.empty() ? 0 : (*all[what / CALLS % all.size()]).*id; };
+    const Value player { { "playerId", oneOf(game->team->players, &game::Player::playerId) } };
+    const Value building { { "buildingId", oneOf(game->cbuilding->buildings, &game::Building::buildingId) } };
+    const Value plan { { "groupId", oneOf(game->cstrategy->groups, &game::StrategyGroup::groupId) } };
+    const Value none = Value::record();
+    const std::pair<const char*, Value> calls[CALLS] { { "POST /teams/heals", { { "heals", 10 } } },
+        { "POST /teams/builders", none }, { "POST /teams/salaries", { { "moral", 50 } } },
+        { "POST /teams/money", { { "money", 1000 } } },
+        { "POST /teams/edit", { { "name", "Elsewhere" }, { "country", "fr" } } }, { "POST /guilds/leave", none },
+        { "POST /tournaments/leave", none }, { "POST /tournaments", none }, { "POST /matches", none },
+        { "DELETE /players", player }, { "POST /buildings", building }, { "POST /buildings/accelerate", building },
+        { "DELETE /buildings", building }, { "DELETE /strategy/group", plan } };
+    const auto& [name, fields] = calls[what % CALLS];
     auto& host = _device.host();
-    server::Session session { host, host.store(), host.now(), game->member->me->memberId };
-    host.endSessions(); // as after a change on another device
-    const std::pair<const char*, Value> calls[] { { "POST /teams/heals", Value::record({ { "heals", "10" } }) },
-        { "POST /teams/builders", Value::record() }, { "POST /teams/salaries", Value::record({ { "moral", "50" } }) },
-        { "POST /teams/money", Value::record({ { "money", "1000" } }) },
-        { "POST /teams/edit", Value::record({ { "name", "Elsewhere" }, { "country", "fr" } }) } };
-    const auto& [name, fields] = calls[what % std::size(calls)];
+    server::Session session { host, host.store(), host.now(), game->memberId() };
     try {
         host.store().atomically([&] { return host.calls().at(name).answer(session, fields); });
+        host.endSessions();
     } catch (const server::Refusal&) {
         // The manager can't pay, or has done it already.
     }
