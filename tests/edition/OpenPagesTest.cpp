@@ -70,6 +70,14 @@ struct OpenPagesTest : ShownStartTest {
         answer("POST /connect", { { "deviceId", "mate" } });
         return answer(call, fields);
     }
+    // Founds a guild, which the other manager joins.
+    Ref<Guild> foundGuild()
+    {
+        const auto founded = main().cguild->createGuild("Night Owls");
+        program.loop.advance(1s);
+        mate("POST /guilds/join", { { "guildId", founded.value()->guildId } });
+        return founded.value();
+    }
     // Opens the editor of a guild that the other manager leads.
     void editGuild()
     {
@@ -368,12 +376,10 @@ TEST_F(OpenPagesTest, WhoeverMayNoLongerEditTheGuildIsToldOnceAndLeavesItsEditor
 
 TEST_F(OpenPagesTest, ANewcomerBecomesAMemberThoughACaptainLooksAtHisTitle)
 {
-    const auto founded = main().cguild->createGuild("Night Owls");
-    program.loop.advance(1s);
-    mate("POST /guilds/join", { { "guildId", founded.value()->guildId } });
+    const auto guild = foundGuild();
     main().cguild->loadGuild();
     program.loop.advance(1s);
-    main().cui->showGuildRightDialog(founded.value()->teams.back());
+    main().cui->showGuildRightDialog(guild->teams.back());
     sleep(11min);
     tap(window.stage(), main().lang.t("lib.general.ok"));
     program.loop.advance(1s);
@@ -382,12 +388,10 @@ TEST_F(OpenPagesTest, ANewcomerBecomesAMemberThoughACaptainLooksAtHisTitle)
 
 TEST_F(OpenPagesTest, AMemberMayLeaveWhileACaptainLooksAtHisTitle)
 {
-    const auto founded = main().cguild->createGuild("Night Owls");
-    program.loop.advance(1s);
-    mate("POST /guilds/join", { { "guildId", founded.value()->guildId } });
+    const auto guild = foundGuild();
     main().cguild->loadGuild();
     program.loop.advance(1s);
-    main().cui->showGuildRightDialog(founded.value()->teams.back());
+    main().cui->showGuildRightDialog(guild->teams.back());
     mate("POST /guilds/leave");
     main().cguild->loadGuild();
     program.loop.advance(1s);
@@ -401,9 +405,7 @@ TEST_F(OpenPagesTest, AMemberMayLeaveWhileACaptainLooksAtHisTitle)
 
 TEST_F(OpenPagesTest, HealsFromFriendsShow)
 {
-    const auto founded = main().cguild->createGuild("Night Owls");
-    program.loop.advance(1s);
-    mate("POST /guilds/join", { { "guildId", founded.value()->guildId } });
+    foundGuild();
     main().cchat->askHeals();
     main().cui->showInfirmary();
     program.loop.advance(1s);
@@ -416,10 +418,8 @@ TEST_F(OpenPagesTest, HealsFromFriendsShow)
 
 TEST_F(OpenPagesTest, AnAnswerReachesAClubThatHasJustJoinedTheGuild)
 {
-    const auto founded = main().cguild->createGuild("Night Owls");
-    program.loop.advance(1s);
+    foundGuild();
     const Value club = mate("GET /teams");
-    mate("POST /guilds/join", { { "guildId", founded.value()->guildId } });
     main().cui->showSendMessage(toInt(club["teamId"].number()));
     program.loop.advance(2s);
     EXPECT_TRUE(shows(std::string(club["name"].text())));
