@@ -722,9 +722,9 @@ TEST_F(OpenPagesTest, TheHeaderCountsFromToday)
         [](server::Session&, const Value&) { return Value { { "matches", Value::list() } }; } } };
     host.add(calls);
     sleep(3h);
-    EXPECT_TRUE(shows("New season in 9 days"));
+    EXPECT_TRUE(shows("New season within 9 days"));
     sleep(12h);
-    EXPECT_TRUE(shows("New season in 8 days"));
+    EXPECT_TRUE(shows("New season within 8 days"));
 
     const auto match = make<Match>();
     match->dom = match->ext = make<MatchTeam>();
