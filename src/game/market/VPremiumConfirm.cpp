@@ -7,6 +7,8 @@
 
 namespace game {
 
+constexpr Millis DOUBLE_CLICK = 500ms;
+
 void VPremiumConfirm::init()
 {
     VDialog::init();
@@ -18,6 +20,11 @@ void VPremiumConfirm::init()
     _accept->setW(Theme::buttonMediumW);
     _accept->centerTag();
     addButton(_accept);
+    // A slow double click on an offer must not agree to its price as well.
+    signalForeground.listen(life(), [this] {
+        _accept->setTouchable(false);
+        delayedCall(shown(), DOUBLE_CLICK, [this] { _accept->setTouchable(true); });
+    });
 }
 
 void VPremiumConfirm::setup(const Data& data)
