@@ -174,8 +174,12 @@ Promise<> CTutorial::showVBuilding(std::string id, Ref<VBuilding> view, bool sel
             parts.emplace_back(*tooltip);
         return parts;
     };
-    co_await trigger(
-        id, { .target = withTooltip, .trigger = *view, .onShow = [this] { map().freeze(); }, .complete = false });
+    const auto holdMap = [this] {
+        // The second tap of a double click may have opened a dialog, which would cover the building.
+        closeViews();
+        map().freeze();
+    };
+    co_await trigger(id, { .target = withTooltip, .trigger = *view, .onShow = holdMap, .complete = false });
 }
 
 Promise<> CTutorial::showBuildingAction(
