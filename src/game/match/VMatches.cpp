@@ -99,7 +99,11 @@ void VMatches::layOut(Room inner)
     placeInside(*_television, below, GROWN);
     if (_leagueNote->visible())
         spread(*_leagueNote, inner.takeBottom(_leagueNote->height(), G::theme().gap));
+    const bool hasOpened = _list->h() >= G::theme().listItemHeight;
     fill(*_list, inner);
+    // Matches that came before the first layout couldn't be centered yet.
+    if (!hasOpened)
+        _list->centerAt(centerIndex(_live ? _matches : addSeparators(_matches)));
 }
 
 void VMatches::cleanup()
