@@ -207,7 +207,8 @@ public:
     // Call this when the auctions of national teams are over. Closes all dialogs, and shows the menu of the world cup
     // if the page of the auctions is in front.
     void leaveWorldCupAuctions();
-    // Call this when the manager's national team is no longer his. Leaves its pages, back to the menu of the world cup.
+    // Call this when the manager no longer leads the national team that the screen shows. Goes back to the menu of the
+    // world cup.
     void leaveWorldCup();
     Promise<> showHelpWorldCup();
 

@@ -7,6 +7,7 @@
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/team/Side.h"
+#include "game/worldcup/CWorldCup.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 
@@ -54,7 +55,10 @@ protected:
     // too.
     void watchReloads()
     {
-        cmain.creload->signalLoaded.listen(life(), [this] { updatePage(); });
+        cmain.creload->signalLoaded.listen(life(), [this] {
+            const bool isOver = side.isNation() && !cmain.cworldcup->team;
+            isOver ? ui.leaveWorldCup() : updatePage();
+        });
     }
     // Reloads the areas every C::AUCTIONS_POLLING_DELAY until the visit ends, since other clubs change them.
     void keepLoading(Areas areas)

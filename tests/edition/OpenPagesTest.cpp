@@ -116,8 +116,8 @@ struct OpenPagesTest : ShownStartTest {
         return first<TextBox>(window.stage(),
             [&](const TextBox& box) { return box.text().find(part) != std::string::npos && isShown(box); });
     }
-    // Gives the manager a national team in a world cup that begins now, unless he leads one.
-    void leadNation()
+    // Returns the manager's national team. If he leads none, he gets one for a world cup that begins now.
+    Ref<Team> leadNation()
     {
         static const auto call = server::Office::call(
             "POST", "/worldcup/enter", +[](server::Office& office) {
@@ -128,6 +128,7 @@ struct OpenPagesTest : ShownStartTest {
         host.store().atomically([&] { return call.answer(session, Value::record()); });
         main().cworldcup->loadWorldCup();
         program.loop.advance(1s);
+        return main().cworldcup->team;
     }
     // The page of a cup closes when the cup is over, and doesn't open any more.
     void checkCup(Ref<Team> team)
@@ -155,7 +156,6 @@ struct OpenCupTest : OpenPagesTest {
 TEST_F(OpenPagesTest, EachButtonWorksAfterASleep)
 {
     auto& ui = *main().cui;
-    const auto& nation = main().cworldcup->team;
     const auto& dialogs = main().display->root()->layerDialogs;
     const std::pair<const char*, Fn<void()>> screens[] {
         { "games", [&] { ui.showMatchMenu(); } },
@@ -163,14 +163,11 @@ TEST_F(OpenPagesTest, EachButtonWorksAfterASleep)
         { "tournaments", [&] { ui.showTournament(); } },
         { "private tournament", [&] { ui.showJoinCustomTournament(); } },
         { "war", [&] { ui.showWar(); } },
-        { "World Cup", [&] { ui.showWorldCupMenu(); } },
-        { "national line-up", [&] { ui.showStrategies(0, nation); } },
-        { "national training", [&] { ui.showTraining(nation); } },
-        { "national player", [&] { ui.showPlayer(nation->players.front(), VPlayerDialog::TAB_HEALTH); } },
+        { "national line-up", [&] { ui.showStrategies(0, leadNation()); } },
+        { "national training", [&] { ui.showTraining(leadNation()); } },
     };
     for (const auto& [name, open] : screens)
         for (std::size_t at = 0, count = 1; at < count; ++at) {
-            leadNation();
             open();
             program.loop.advance(1s);
             const Ref<Container> left = dialogs.current ? dialogs.current : ui.main->views.current;

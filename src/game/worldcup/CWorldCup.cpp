@@ -3,7 +3,6 @@
 #include "core/Log.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
-#include "game/CUI.h"
 #include "game/cup/CHCup.h"
 #include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
@@ -65,10 +64,7 @@ Promise<Ref<HCup>> CWorldCup::loadWorldCup()
     log<CWorldCup>().info("loadWorldCup");
     const Value json = co_await server().loadWorldCup();
     if (!json["worldcup"]) {
-        const bool isOver = bool(team);
         clear();
-        if (isOver)
-            cmain.cui->leaveWorldCup();
         co_return nullptr;
     }
     team = cmain.cteam->handleTeam(json["team"]);
