@@ -15,6 +15,7 @@ constexpr std::size_t MOST_KEPT = 200;
 constexpr double LENGTH = 100, WIDTH = 53, LINE = 50;
 // A pass may end this many yards outside the field.
 constexpr double MARGIN = 4;
+constexpr auto NO_PLAN = "strategy.groupNotFound";
 
 static int& idOf(Strategy& strategy) { return strategy.strategyId; }
 static int& idOf(GamePlan& plan) { return plan.groupId; }
@@ -63,11 +64,11 @@ Value Playbook::plans() const
         { "strategies", listOf(_plans.strategies, [&](const auto& play) { return describe(*play); }) } };
 }
 
-static auto& find(auto& items, int id)
+static auto& find(auto& items, int id, const char* refusal = "strategy.notFound")
 {
     const auto found = std::ranges::find(items, id, [](const auto& item) { return idOf(*item); });
     if (found == items.end())
-        throw Refusal("strategy.notFound");
+        throw Refusal(refusal);
     return *found;
 }
 
@@ -140,7 +141,7 @@ Value Playbook::checked(const Value& drawn) const { return read(drawn)->toJSON()
 
 Value Playbook::saveStrategy(const Value& drawn)
 {
-    find(_plans.groups, whole(drawn["groupId"]));
+    find(_plans.groups, whole(drawn["groupId"]), NO_PLAN);
     const auto strategy = read(drawn);
     save(_plans.strategies, strategy);
     return describe(*strategy);
@@ -186,14 +187,14 @@ Value Playbook::saveGroup(const Value& set)
     for (const auto& [setting, standard] : _rules["defaultStrategy"]["data"].entries())
         plan->settings.set(setting, checked(setting, set["data"][setting].number(standard.number(0))));
     // A new plan is disabled.
-    plan->enabled = plan->groupId && find(_plans.groups, plan->groupId)->enabled;
+    plan->enabled = plan->groupId && find(_plans.groups, plan->groupId, NO_PLAN)->enabled;
     save(_plans.groups, plan);
     return plan->toJSON();
 }
 
 void Playbook::enableGroup(int groupId, bool enabled)
 {
-    find(_plans.groups, groupId);
+    find(_plans.groups, groupId, NO_PLAN);
     for (const auto& plan : _plans.groups)
         plan->enabled = enabled && plan->groupId == groupId;
 }

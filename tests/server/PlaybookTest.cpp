@@ -38,7 +38,7 @@ TEST_F(PlaybookTest, CorrectsOrRefusesPlaysThatCannotBePlayed)
     EXPECT_EQ(save(drawn), Value("request.invalidData"));
     drawn.set("type", "D1");
     drawn.set("groupId", 7);
-    EXPECT_EQ(save(drawn), Value("strategy.notFound"));
+    EXPECT_EQ(save(drawn), Value("strategy.groupNotFound"));
 
     const Value group = call("POST", "/strategy/group",
         R"(group={"groupId":0,"name":"Lead","enabled":true,"data":{"winning":1,"passRisk":50,"quarter":9,"other":1}})");
