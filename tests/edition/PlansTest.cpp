@@ -168,6 +168,20 @@ TEST_F(PlansTest, OneGamePlanStaysAndOneIsEnabled)
     EXPECT_TRUE(second->enabled);
 }
 
+// Another device saves a plan first, and then its plays.
+TEST_F(PlansTest, APlanThatAnotherDeviceIsSavingStays)
+{
+    auto& server = *static_cast<CMain&>(game()).cserver;
+    const auto made = plans->createStrategyGroup();
+    made->name = "Blitz";
+    const Value kept = settled(server.saveStrategyGroup(*made));
+    settled(plans->loadStrategies());
+    const auto first = made->strategies.front();
+    first->groupId = toInt(kept["groupId"].number());
+    EXPECT_TRUE(settled(server.saveStrategy(*first)).isRecord());
+    EXPECT_EQ(settled(plans->loadStrategies()).size(), 2);
+}
+
 // The game loads its plans now and then while the manager works on them.
 TEST_F(PlansTest, APlayStaysAsItIsSwitchedWhilePlansLoad)
 {

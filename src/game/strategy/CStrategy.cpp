@@ -134,8 +134,10 @@ void CStrategy::deleteLeftovers(const Strategies& lost)
         deleteStrategy(play).silent();
     for (const auto& group : Groups(groups))
         if (isUseless(*group) && group != _planBeingSaved && groups.size() > 1) {
-            deleteGroup(group).silent();
-            std::erase(groups, group); // hidden even if the server fails to delete the plan
+            // A plan without plays may be one that the manager's other device is just saving.
+            if (_isHalfSaved || !group->strategies.empty())
+                deleteGroup(group).silent();
+            std::erase(groups, group); // hidden even if the plan stays on the server
         }
 }
 
@@ -286,6 +288,7 @@ Promise<Ref<StrategyGroup>> CStrategy::saveWithPlays(Ref<StrategyGroup> group)
 {
     const bool hadOnlyOffered
         = groups.size() == 1 && !groups[0]->strategies.empty() && groups[0]->strategies[0]->strategyId < 0;
+    _isHalfSaved = true; // stays so if a call fails
     co_await saveGroup(group);
     std::vector<Promise<Ref<Strategy>>> saved;
     for (const auto& play : Strategies(group->strategies)) {
@@ -293,6 +296,7 @@ Promise<Ref<StrategyGroup>> CStrategy::saveWithPlays(Ref<StrategyGroup> group)
         saved.push_back(saveStrategy(play));
     }
     co_await all(saved);
+    _isHalfSaved = false;
     if (hadOnlyOffered)
         co_await reload();
     co_return group;

@@ -72,6 +72,7 @@ private:
     Promise<Ref<Strategy>> sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<Ref<Strategy>> previous);
 
     Ref<StrategyGroup> _planBeingSaved; // plan that registerStrategyGroup() is saving
+    bool _isHalfSaved = false; // whether the server may have the last plan of registerStrategyGroup() without its plays
     unsigned _switchCount = 0; // how often a plan or a play was enabled or disabled
     Promise<Ref<Strategy>> _enableQueue = resolvedWith(Ref<Strategy>()); // the last call of enableStrategy()
 };
