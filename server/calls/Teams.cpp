@@ -14,7 +14,7 @@
 
 namespace server {
 
-// Price for renaming a club, in gems. The first time is free.
+// Price for another name or flag of a club, in gems. The first time is free.
 constexpr int RENAME_PRICE = 20;
 constexpr double SALARIES_PAUSE = Time::DAY;
 
@@ -77,12 +77,16 @@ static Value edit(Office& office, std::string name, std::string country)
 {
     if (name.empty())
         throw Refusal("team.nameEmpty");
-    if (name != office.club->name) {
-        office.payGems(office.club->renamePrice);
+    if (country.empty())
+        country = "us";
+    auto& club = *office.club;
+    // The game asks for the price of any change, also of the flag alone.
+    if (name != club.name || country != club.country)
+        office.payGems(club.renamePrice);
+    if (name != club.name)
         office.rename(name);
-    }
-    office.club->country = country.empty() ? "us" : country;
-    office.club->renamePrice = RENAME_PRICE;
+    club.country = country;
+    club.renamePrice = RENAME_PRICE;
     return describeOwn(office);
 }
 

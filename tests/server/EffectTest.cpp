@@ -174,6 +174,7 @@ TEST_F(EffectTest, EveryPurchaseArrives)
     const auto plots = [this](const Value&) { return double(call("GET", "/buildings")["list"].size()); };
     const auto gears = [](const Value& now) { return double(!now["gears"].text().empty()); };
     const auto isNamed = [](const Value& now) { return double(now["name"] == Value("Night Owls")); };
+    const auto isFrench = [](const Value& now) { return double(now["country"] == Value("fr")); };
     call("POST", "/teams/edit", "name=Owls"); // a club's first name is free
     const auto players = [](const Value& now) { return double(now["players"].size()); };
     const auto offers = [this](const Value&) { return double(call("GET", "/gears")["shop"].size()); };
@@ -191,6 +192,7 @@ TEST_F(EffectTest, EveryPurchaseArrives)
         { "POST", "/teams/heals", "heals=10", "premium", 5, carac("heals"), 10 },
         { "POST", "/teams/recruiterPoints", "recruiterPoints=50", "premium", 8, carac("recruiterPoints"), 50 },
         { "POST", "/teams/edit", "name=Night Owls", "premium", 20, isNamed, 1 },
+        { "POST", "/teams/edit", "name=Night Owls&country=fr", "premium", 20, isFrench, 1 },
         { "PUT", "/guilds", "name=Night Owls", "money", data["guildPrice"].number(), carac("guildTitle"), 3 },
         { "POST", "/teams/money", "money=1000", "premium", double(host.rules().moneyPrice(1000)), carac("money"),
             1000 },
