@@ -2,6 +2,7 @@
 #include "Seed.h"
 
 #include <algorithm>
+#include <cmath>
 #include <random>
 #include <string>
 #include <vector>
