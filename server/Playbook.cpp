@@ -184,10 +184,16 @@ Value Playbook::saveGroup(const Value& set)
     const auto plan = make<GamePlan>();
     plan->groupId = whole(set["groupId"]);
     plan->name = readable(slice16(set["name"].text(), 0, LONGEST_NAME));
-    for (const auto& [setting, standard] : _rules["defaultStrategy"]["data"].entries())
-        plan->settings.set(setting, checked(setting, set["data"][setting].number(standard.number(0))));
-    // A new plan is disabled.
-    plan->enabled = plan->groupId && find(_plans.groups, plan->groupId, NO_PLAN)->enabled;
+    const auto known = plan->groupId ? find(_plans.groups, plan->groupId, NO_PLAN) : Ref<GamePlan>();
+    const Value& former = set["former"];
+    for (const auto& [setting, standard] : _rules["defaultStrategy"]["data"].entries()) {
+        const Value& wanted = set["data"][setting];
+        // What the manager leaves as it was may have changed on another device of his.
+        const bool stays = known && known->settings.has(setting) && former.has(setting) && wanted == former[setting];
+        plan->settings.set(
+            setting, stays ? known->settings[setting] : checked(setting, wanted.number(standard.number(0))));
+    }
+    plan->enabled = known && known->enabled; // a new plan is disabled
     save(_plans.groups, plan);
     return plan->toJSON();
 }

@@ -546,6 +546,23 @@ TEST_F(OpenPagesTest, WhoComesBackFindsWhatHeHasChangedOnAnotherDevice)
     }
 }
 
+TEST_F(OpenPagesTest, TwoDevicesCanChangeDifferentSettingsOfAPlanAtOnce)
+{
+    auto& plans = *main().cstrategy;
+    plans.loadStrategies();
+    program.loop.advance(1s);
+    const auto plan = plans.groups.front();
+    const auto elsewhere = JSONUtils::fromJSON(make<StrategyGroup>(), plan->toJSON());
+    elsewhere->data.set("rythme", 1);
+    main().cserver->saveStrategyGroup(*elsewhere);
+    plan->data.set("passSpeed", 1);
+    plans.saveGroup(plan);
+    program.loop.advance(1s);
+    EXPECT_EQ(plan->data["rythme"], Value(1));
+    EXPECT_EQ(plan->data["passSpeed"], Value(1));
+    EXPECT_FALSE(plan->isChanged());
+}
+
 TEST_F(OpenPagesTest, AClubShowsThatItIsInvited)
 {
     const Value club = mate("GET /teams");

@@ -72,6 +72,7 @@ const Fields& StrategyGroup::fields() const
         { "groupId", &StrategyGroup::groupId, WRITTEN },
         { "name", &StrategyGroup::name, WRITTEN },
         { "data", &StrategyGroup::data, WRITTEN },
+        { "former", &StrategyGroup::savedData, WRITTEN },
         { "enabled", &StrategyGroup::enabled, WRITTEN },
         { "editable", &StrategyGroup::editable },
     };
