@@ -1,5 +1,6 @@
 #include "framework/BackHandlerStack.h"
 
+#include "runtime/Loop.h"
 #include "runtime/display/Stage.h"
 
 #include <algorithm>
@@ -8,6 +9,10 @@ namespace framework {
 
 // Keys reach text fields first, then this stack, and last the system, which would end the program.
 constexpr int PRIORITY = 1;
+// A second press of Enter must not answer a question that the first one has brought, or uncovered.
+constexpr Millis UNTIL_SEEN = 500ms;
+
+static Millis now() { return Loop::current().clock().elapsed(); }
 
 void BackHandlerStack::listen(Stage& stage)
 {
@@ -26,7 +31,7 @@ bool BackHandlerStack::dispatchKey(const KeyEvent& event)
     if (_stack.empty())
         return isBack && leaveScreen();
     const auto handler = isBack ? _stack.back().goBack : _stack.back().enter;
-    if (!event.repeat)
+    if (!event.repeat && (isBack || now() - _changed >= UNTIL_SEEN))
         handler();
     return true;
 }
@@ -35,14 +40,17 @@ void BackHandlerStack::add(Layer layer, Handler goBack, Handler enter)
 {
     const auto above = std::ranges::upper_bound(_stack, layer, {}, &Entry::layer);
     _stack.insert(above, { layer, std::move(goBack), std::move(enter) });
+    _changed = now();
 }
 
 void BackHandlerStack::remove(const Handler& goBack)
 {
     const auto last
         = std::find_if(_stack.rbegin(), _stack.rend(), [&](const Entry& entry) { return entry.goBack == goBack; });
-    if (last != _stack.rend())
-        _stack.erase(std::next(last).base());
+    if (last == _stack.rend())
+        return;
+    _stack.erase(std::next(last).base());
+    _changed = now();
 }
 
 }

@@ -44,6 +44,7 @@ private:
     bool dispatchKey(const KeyEvent& event);
 
     std::vector<Entry> _stack;
+    Millis _changed { 0 }; // when a handler was last added or removed
 };
 
 }

@@ -139,6 +139,8 @@ TEST_F(ShellTest, EnterSaysYesOnceForEachPress)
 {
     const auto first = ui().showConfirm("Sure?"), second = ui().showConfirm("Really?");
     program.loop.advance(1s);
+    // The second press of Enter comes before the first question shows again.
+    program.loop.enter([&] { window.pressKey({ .code = Key::ENTER }); });
     press(Key::ENTER);
     EXPECT_TRUE(second.resolved());
     program.loop.enter([&] { window.pressKey({ .code = Key::ENTER, .repeat = true }); });
