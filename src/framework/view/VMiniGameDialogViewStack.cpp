@@ -6,6 +6,7 @@
 #include "runtime/Numbers.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 
 namespace framework {
@@ -41,6 +42,11 @@ void VMiniGameDialogViewStack::hideOverlay()
 
 void VMiniGameDialogViewStack::onOverlayClick()
 {
+    // The overlay is stretched, so that it takes a long drag for a tap.
+    const auto& touch = *_overlayTouchListener;
+    const Point way = _overlay->matrix() * touch.stopPoint() - _overlay->matrix() * touch.startPoint();
+    if (std::hypot(way.x, way.y) > touch.dragDistance)
+        return;
     const auto dialog = Ref<VMiniGameDialog>(dynamic_cast<VMiniGameDialog*>(current.get()));
     // Ignores taps beside a dialog that is still moving.
     if (dialog && dialog->touchable() && dialog->settings.isCloseableOutside)
