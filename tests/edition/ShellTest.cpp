@@ -150,6 +150,21 @@ TEST_F(ShellTest, EnterSaysYesOnceForEachPress)
     EXPECT_TRUE(first.resolved());
 }
 
+TEST_F(ShellTest, AcceptsAPriceOnlyAfterItCouldBeSeen)
+{
+    const auto pays = [this](Millis wait) {
+        const auto question = ui().showPremiumConfirm(1234);
+        program.loop.advance(wait);
+        tap(window.stage(), "1,234");
+        program.loop.runUntilIdle();
+        press(Key::ESCAPE); // closes the question if it's still open
+        return question.resolved();
+    };
+    EXPECT_FALSE(pays(400ms));
+    EXPECT_TRUE(pays(600ms));
+    EXPECT_FALSE(pays(400ms));
+}
+
 TEST_F(ShellTest, ClosesADialogBeforeThePage)
 {
     open<'A'>(1);

@@ -17,6 +17,8 @@ constexpr double INPUT_WIDTH = 320, STEP_WIDTH = 134;
 constexpr int STEPS = 4;
 constexpr double HIGH_BID = 500; // in smallest steps
 constexpr Millis NOTICE_STAYS = 1s;
+// The second press of a double click must not bid again, for more.
+constexpr Millis CLICK_LOCK = 500ms;
 
 VBid::VBid(std::string currency, double smallestStep)
     : _currency(std::move(currency))
@@ -47,6 +49,7 @@ void VBid::construct()
     _bid = put(theme.createButtonMain(G::lang().t("auction.action.bid")));
     _bid->setW(Theme::buttonLargeW);
     _bid->click = [this] { return bidFn(_price); };
+    _bid->minClickDisabledTime = CLICK_LOCK;
     _notice = put(theme.createTextWhite());
     _notice->setColor(Theme::chosenColor);
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-constexpr Millis DOUBLE_CLICK = 500ms;
+constexpr Millis UNTIL_SEEN = 500ms;
 
 void VPremiumConfirm::init()
 {
@@ -20,11 +20,14 @@ void VPremiumConfirm::init()
     _accept->setW(Theme::buttonMediumW);
     _accept->centerTag();
     addButton(_accept);
-    // A slow double click on an offer must not agree to its price as well.
-    signalForeground.listen(life(), [this] {
-        _accept->setTouchable(false);
-        delayedCall(shown(), DOUBLE_CLICK, [this] { _accept->setTouchable(true); });
-    });
+}
+
+// Nobody must agree to a price that he hasn't seen yet, such as by a second tap.
+void VPremiumConfirm::beforeShow()
+{
+    VDialog::beforeShow();
+    _accept->setTouchable(false);
+    delayedCall(shown(), UNTIL_SEEN, [this] { _accept->setTouchable(true); });
 }
 
 void VPremiumConfirm::setup(const Data& data)

@@ -18,6 +18,7 @@ public:
     };
 
     void init() override;
+    void beforeShow() override;
     void setup(const Data& data);
 
 protected:
