@@ -201,6 +201,13 @@ void CMain::ready()
     external().ads->getAd();
 }
 
+static Promise<> lastClosed(ViewStack& dialogs, Scope& life)
+{
+    const Deferred<> closed;
+    dialogs.signalLastViewRemoved.listenOnce(life, [closed] { closed.resolve(); });
+    return closed.promise();
+}
+
 // The manager names a new club after he has read the news, and before the first lesson, which hides all dialogs.
 Promise<> CMain::welcome()
 {
@@ -211,7 +218,10 @@ Promise<> CMain::welcome()
         if (team->guild && team->guild->loadWar)
             cserver->inBackground([this] { cwar->getMyWar().silent(); });
         if (team->country.empty()) {
-            co_await cui->changeTeamInfo();
+            auto* const root = display->root();
+            // Signing out of an account hides this dialog, and asks questions of its own first.
+            while (!co_await cui->changeTeamInfo() && root && !root->layerDialogs.views.empty())
+                co_await lastClosed(root->layerDialogs, life());
         } else {
             showLinkedMatch().silent();
             if (external().rating && external().rating->canRate()
