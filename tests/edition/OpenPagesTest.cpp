@@ -29,6 +29,7 @@
 #include "game/shell/VMain.h"
 #include "game/shell/VNextMatch.h"
 #include "game/strategy/CStrategy.h"
+#include "game/strategy/VStrategyAdvanced.h"
 #include "game/strategy/VStrategyEditor.h"
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
@@ -483,6 +484,46 @@ TEST_F(OpenPagesTest, OnlyWhatIsDrawnOfAPlayIsSaved)
         EXPECT_EQ(play->enabled, name != std::string("disabled"));
         EXPECT_EQ(play->name == "Screen left", name != std::string("disabled"));
     }
+}
+
+// On a slow line, the manager changes settings while the former ones are being saved.
+TEST_F(OpenPagesTest, SavesTheLastSettingsOfAPlanWhateverIsUnderWay)
+{
+    auto& plans = *main().cstrategy;
+    main().cui->showStrategyAdvanced();
+    program.loop.advance(1s);
+    const auto plan = plans.groups.front();
+    const auto page = main().cui->pageInFront<VStrategyAdvanced>();
+    const std::vector<std::pair<const char*, double>> cases[] {
+        { { "rythme", 0 }, { "passRisk", 0.5 } },
+        { { "rythme", 1 }, { "rythme", 0.5 } },
+        { { "rythme", 1 }, { "rythme", 0.5 }, { "rythme", 1 } },
+        { { "rythme", 0 }, { "passSpeed", 0 }, { "rythme", 1 }, { "passRisk", 1 } },
+    };
+    for (const auto& changes : cases)
+        for (const std::string trouble : { "unknownError", "", "loading" }) {
+            SCOPED_TRACE(testing::PrintToString(changes) + trouble);
+            const bool isLoading = trouble == "loading";
+            host.cause({ .path = "/strategy/group", .late = 3s, .code = isLoading ? "" : trouble });
+            host.cause({ .path = "/strategy", .late = 3s });
+            if (isLoading)
+                plans.loadStrategies();
+            for (const auto& [setting, value] : changes) {
+                plan->data.set(setting, value);
+                page->save();
+                program.loop.advance(1s);
+                EXPECT_EQ(plan->data[setting], Value(value));
+            }
+            const Value wanted = plan->data;
+            program.loop.advance(30s);
+            host.endTroubles();
+            EXPECT_EQ(plan->data, wanted);
+            page->save(); // what was refused is sent again
+            plans.loadStrategies();
+            program.loop.advance(1s);
+            EXPECT_EQ(plan->data, wanted);
+            EXPECT_FALSE(plan->isChanged());
+        }
 }
 
 TEST_F(OpenPagesTest, TheLineUpTellsWhenItsTeamBeginsAMatch)

@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/MathUtils.h"
+#include "core/ObjectUtils.h"
 #include "core/Promises.h"
 #include "game/CServer.h"
 #include "runtime/Sort.h"
@@ -63,12 +64,12 @@ Promise<CStrategy::Groups> CStrategy::loadStrategies()
     log<CStrategy>().info("loadStrategies");
     resetUpdateTime();
     Value json;
-    unsigned switches = 0;
-    // The reply may be older than a plan or play that was enabled or disabled meanwhile, so it is requested again.
+    unsigned changes = 0;
+    // The reply may be older than a change that was shown meanwhile, so it is requested again.
     do {
-        switches = _switchCount;
+        changes = _changeCount;
         json = co_await server().loadStrategies(teamId);
-    } while (switches != _switchCount);
+    } while (changes != _changeCount);
     merge(json);
     setCache(groups);
     co_return groups;
@@ -209,7 +210,7 @@ Promise<Ref<Strategy>> CStrategy::sendEnabled(Ref<Strategy> strategy, bool enabl
         show(*strategy, enabled);
     }
     Value reply;
-    ++_switchCount;
+    ++_changeCount;
     try {
         reply = co_await server().enableStrategy(strategy->strategyId, enabled, teamId);
     } catch (const Failure&) {
@@ -239,10 +240,18 @@ Promise<> CStrategy::deleteStrategy(Ref<Strategy> strategy)
 
 Promise<Ref<StrategyGroup>> CStrategy::saveGroup(Ref<StrategyGroup> group)
 {
-    const Value sent = group->data;
-    const Value kept = co_await server().saveStrategyGroup(*group, teamId);
-    group->savedData = sent;
-    group->fromJSON(kept, {});
+    const auto reply = server().saveStrategyGroup(*group, teamId); // also tells the former settings
+    const Value sent = group->data, former = std::exchange(group->savedData, sent);
+    ++_changeCount;
+    try {
+        const Value kept = co_await reply;
+        if (group->savedData == sent) // else the plan was saved again meanwhile, or a former save has failed
+            group->fromJSON(kept, {});
+    } catch (const Failure&) {
+        // Takes back only this save, as others may have failed, too, or be under way.
+        ObjectUtils::applyPatch(group->savedData, ObjectUtils::diff(sent, former));
+        throw;
+    }
     if (std::ranges::find(groups, group) == groups.end()) {
         groups.push_back(group);
         sort(groups);
@@ -258,7 +267,7 @@ Promise<Value> CStrategy::enableStrategyGroup(Ref<StrategyGroup> group, bool ena
             each->enabled = each == only;
     };
     enableOnly(enabled ? group : nullptr);
-    ++_switchCount;
+    ++_changeCount;
     try {
         co_return co_await server().enableStrategyGroup(group->groupId, enabled, teamId);
     } catch (const Failure&) {

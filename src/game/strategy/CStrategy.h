@@ -73,7 +73,8 @@ private:
 
     Ref<StrategyGroup> _planBeingSaved; // plan that registerStrategyGroup() is saving
     bool _isHalfSaved = false; // whether the server may have the last plan of registerStrategyGroup() without its plays
-    unsigned _switchCount = 0; // how often a plan or a play was enabled or disabled
+    // How often a plan or a play was enabled or disabled, or the settings of a plan were saved.
+    unsigned _changeCount = 0;
     Promise<Ref<Strategy>> _enableQueue = resolvedWith(Ref<Strategy>()); // the last call of enableStrategy()
 };
 

@@ -14,7 +14,7 @@ public:
     int groupId = 0; // 0 until the plan is saved
     std::string name;
     Value data = Value::record(); // the settings by their names
-    Value savedData = Value::record(); // settings as the server had them last
+    Value savedData = Value::record(); // settings as the server had them last, or as they are being saved
     bool enabled = false; // whether the line-up shows this plan; at most one is enabled. Matches use the others, too.
     bool editable = false; // whether the manager may change the plan
     std::vector<Ref<Strategy>> strategies;
