@@ -11,9 +11,11 @@
 #include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"
 #include "game/field/VMatchViewer.h"
+#include "game/league/CLeague.h"
 #include "game/match/CMatch.h"
 #include "game/match/CStatistics.h"
 #include "game/match/VMatchSummary.h"
+#include "game/match/VMatches.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
 #include "game/shell/VNextMatch.h"
@@ -178,6 +180,69 @@ TEST_F(LiveMatchTest, AMatchIsFollowedThatBeginsDuringAnother)
     EXPECT_TRUE(ui.pageInFront<VMatchSummary>());
     ui.backToLastView();
     EXPECT_FALSE(ui.pageInFront<VMatchViewer>());
+}
+
+TEST_F(LiveMatchTest, AMatchOfOthersBeginsAndEndsOnItsPage)
+{
+    auto& ui = *main().cui;
+    Ref<Match> other;
+    for (int list = 0; list < 2; ++list) { // each has its own record of the match
+        const auto loaded = main().cleague->loadLeagueMatches();
+        program.loop.advance(1s);
+        other = *std::ranges::find_if(
+            loaded.value(), [](const auto& each) { return !each->own() && each->relativeTime() > 0; });
+        ui.showMatchSummary(other);
+        program.loop.advance(1s);
+    }
+    program.clock.moveTo(program.clock.elapsed() + Millis(other->relativeTime()) - 5s);
+    program.loop.advance(70s);
+    EXPECT_TRUE(ui.pageInFront<VMatchViewer>());
+    ui.backToLastView();
+    program.loop.advance(1s);
+    const auto page = ui.pageInFront<VMatchSummary>();
+    ASSERT_TRUE(page);
+    const auto& timeline = *first<Button>(*page, [](const Button& button) { return button.textLabel() == "Timeline"; });
+    EXPECT_TRUE(other->running);
+    EXPECT_FALSE(timeline.visible());
+    for (int seconds = 0; other->running && seconds < 1200; ++seconds)
+        program.loop.advance(1s);
+    program.loop.advance(1s);
+    EXPECT_TRUE(timeline.visible());
+}
+
+TEST_F(LiveMatchTest, TheListOfLiveMatchesKeepsUpWithThem)
+{
+    auto& ui = *main().cui;
+    ui.showRunningMatches();
+    program.loop.advance(2s);
+    const auto page = ui.pageInFront<VMatches>();
+    EXPECT_TRUE(page->matches().empty());
+    program.loop.advance(1min);
+    EXPECT_FALSE(page->matches().empty());
+    playOn();
+    tap(window.stage(), match->ext->name());
+    program.loop.advance(500ms);
+    EXPECT_TRUE(ui.pageInFront<VMatchSummary>());
+    EXPECT_FALSE(match->running) << "it doesn't begin again";
+    ui.backToLastView();
+    program.loop.advance(1s);
+    EXPECT_TRUE(page->matches().empty());
+}
+
+// The text of the chat only has the names of the clubs.
+TEST_F(LiveMatchTest, AMatchFromTheChatShowsItsClubsWithoutAReplay)
+{
+    const auto told = make<Match>();
+    told->matchId = 9999;
+    told->startTime = program.clock.now() - 1000;
+    for (const auto& [side, from] : { std::pair(&Match::dom, match->dom), { &Match::ext, match->ext } }) {
+        (*told).*side = make<MatchTeam>();
+        ((*told).*side)->team = make<Team>();
+        ((*told).*side)->team->teamId = from->teamId();
+    }
+    main().cui->showMatchSummary(told);
+    program.loop.advance(1s);
+    EXPECT_GT(told->ext->team->level, 0);
 }
 
 TEST_F(LiveMatchTest, APlayWhoseCallFailsCanBeCalledAgain)

@@ -18,8 +18,10 @@ public:
     // Follows the match and shows its page. Resolves when the page is shown, not at the end of the match.
     virtual Promise<> showLiveMatch(Ref<Match> match);
     // Follows the match from now on, without showing it. Returns the runner that does so already, if there is one. A
-    // match of other clubs is followed only until showLiveMatch() or showReplay() shows something else.
+    // match of other clubs is followed only until another match is shown.
     Ref<CMatchRunner> runLiveMatch(const Ref<Match>& match);
+    // Stops following matches that are over, and those matches of other clubs that aren't `spared`.
+    void killLiveMatches(const Ref<Match>& spared = {});
     // Shows a replay, which is loaded unless it is given. The events in `statistics`, if any, are marked on its time
     // line. Resolves when the page is shown, not at the end of the replay.
     Promise<> showReplay(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = {});
@@ -43,8 +45,6 @@ protected:
     void onDispose() override;
 
     virtual Ref<CMatchRunner> createMatchRunner();
-    // Stops following matches that are over, and those matches of other clubs that aren't `spared`.
-    void killLiveMatches(const Ref<Match>& spared = {});
     // Called whenever the replay moves. `playing` is the animation of this phase alone, so its time() counts from the
     // start of the phase.
     virtual void onUpdateReplay(Field& field, const MatchPhase& phase, Animation& playing);

@@ -46,6 +46,8 @@ public:
 private:
     Promise<> load();
     Promise<> watch();
+    Promise<> showResult();
+    void markSeen();
     bool isGone() const { return !_replay && _match->finished(); }
     Promise<> share() { return cmain.cfacebook->shareMatch(_match); }
 
@@ -59,10 +61,7 @@ Promise<> SummaryVisit::open(Ref<Match> match, Value replay, Ref<StatisticMatch>
     _match = match;
     _replay = replay;
     _statistics = statistics;
-    if (match->own() && match->finished()) {
-        cmain.cmatch->checkUnseenMatches();
-        cmain.cmatch->saveSeenMatchTime();
-    }
+    markSeen();
     co_await enter(load());
     page.setup({
         .match = match,
@@ -74,6 +73,11 @@ Promise<> SummaryVisit::open(Ref<Match> match, Value replay, Ref<StatisticMatch>
     });
     if (match->relativeTime() > 0)
         match->signalStart.listen(life(), [this] { watch(); });
+    if (!match->finished()) {
+        cmain.cfield->killLiveMatches(match); // also this match as an earlier list has described it
+        cmain.cfield->runLiveMatch(match);
+        match->signalEnd.listen(life(), [this] { showResult().silent(); });
+    }
     // Coming back to this page needs no second download of the replay.
     ui.addBackFn("showMatchSummary", [&screens = ui, match, known = _replay, counted = _statistics] {
         screens.showMatchSummary(match, known, counted);
@@ -86,17 +90,34 @@ Promise<> SummaryVisit::open(Ref<Match> match, Value replay, Ref<StatisticMatch>
 Promise<> SummaryVisit::load()
 {
     auto& teams = *cmain.cteam;
-    const bool isMissing = !_replay && _match->finished();
+    const auto clubs = all(teams.getTeam(_match->dom->teamId()), teams.getTeam(_match->ext->teamId()));
     try {
-        const auto loaded = co_await all(isMissing ? cmain.cmatch->loadReplay(_match) : resolvedWith(_replay),
-            teams.getTeam(_match->dom->teamId()), teams.getTeam(_match->ext->teamId()));
-        _replay = std::get<0>(loaded);
+        if (isGone())
+            _replay = co_await cmain.cmatch->loadReplay(_match);
         if (_replay && !_statistics)
             _statistics = cmain.cstatistics->analyzeReplay(_replay);
     } catch (const Failure& failure) {
         if (!failure.code().starts_with("match."))
             throw;
     }
+    // A match from the chat only has the names of its clubs.
+    std::tie(_match->dom->team, _match->ext->team) = co_await clubs;
+}
+
+// Shows how a match went that has ended while the page was open.
+Promise<> SummaryVisit::showResult()
+{
+    markSeen();
+    co_await load();
+    page.setup({ .stats = _statistics });
+}
+
+void SummaryVisit::markSeen()
+{
+    if (!_match->own() || !_match->finished())
+        return;
+    cmain.cmatch->checkUnseenMatches();
+    cmain.cmatch->saveSeenMatchTime();
 }
 
 Promise<> SummaryVisit::watch()

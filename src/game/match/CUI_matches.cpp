@@ -107,7 +107,7 @@ public:
 
 private:
     void updatePage() override;
-    Promise<> loadResults(Ref<Team> team);
+    Promise<> show(Promise<CMatch::Matches> loading);
     void watch(const Ref<Match>& match);
 
     bool _isOwn = false;
@@ -135,32 +135,28 @@ Promise<> MatchesVisit::openSchedule(Ref<Team> team)
         page.setup({}); // "tomorrow" becomes "today" at midnight
         // Results of the manager's club come without being asked for.
         if (!_isOwn && std::ranges::any_of(page.matches(), &Match::awaitsResult))
-            cmain.cserver->inBackground([&] { loadResults(team).silent(); });
+            cmain.cserver->inBackground([&] { show(cmain.cmatch->loadMatches(team)).silent(); });
     });
     co_await arrived;
 }
 
-Promise<> MatchesVisit::loadResults(Ref<Team> team)
-{
-    page.setup({ .matches = co_await cmain.cmatch->loadMatches(team) });
-}
+Promise<> MatchesVisit::show(Promise<CMatch::Matches> loading) { page.setup({ .matches = co_await loading }); }
 
 Promise<> MatchesVisit::openRunning()
 {
     const auto list = co_await enter(cmain.cmatch->loadRunningMatches());
     page.setup({ .live = true, .matches = list, .selectFn = on(&MatchesVisit::watch) });
+    eachMinute([this] { cmain.cserver->inBackground([&] { show(cmain.cmatch->loadRunningMatches()).silent(); }); });
     co_await arrived;
 }
 
 // A match that has ended since the list was loaded shows its summary.
 void MatchesVisit::watch(const Ref<Match>& match)
 {
-    if (match->running) {
+    if (match->running)
         cmain.cfield->showLiveMatch(match).silent();
-        return;
-    }
-    cmain.cfield->runLiveMatch(match);
-    ui.showMatchSummary(match);
+    else
+        ui.showMatchSummary(match);
 }
 
 Promise<> CUI::showSchedule(Ref<Team> team)
