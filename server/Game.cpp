@@ -442,7 +442,9 @@ void Game::pass(Play& play)
     const double depth = std::min(reached + risk * RISKED_YARDS, toGoal(play.start) + 6);
     play.caught = play.start + play.direction() * depth;
     play.end = play.caught;
-    play.flying = timeFor(depth + HAND_OFF, speed, 450);
+    const Value& way = play.strategy["me"][play.receiver >= 0 ? play.receiver : Play::OPEN_RECEIVER];
+    const double aside = way["yf"].number(way["y0"].number(MIDDLE)) - MIDDLE;
+    play.flying = timeFor(length(depth + HAND_OFF, aside), speed, 450);
     const double caught = CAUGHT.at(better) * std::exp(-depth / FAR_PASS) + HARD_CAUGHT * hard
         + HELD_CAUGHT * (held - usual) - CROWDED_CAUGHT * crowd(play);
     const double stolen

@@ -92,6 +92,7 @@ struct Play {
     // True after an interception or a fumble. In a kick-off, it is the receiving side that has lost the ball.
     bool turnover() const { return outcome == Intercepted || outcome == Fumbled; }
     double duration() const;
+    static constexpr int OPEN_RECEIVER = 9; // gets the passes of a play in which nobody runs ahead
     // Time until all players are in their places, and from then until the ball leaves the centre.
     static constexpr double WALK_ON = 2500;
     static constexpr double SNAP = 600;

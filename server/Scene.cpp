@@ -30,6 +30,8 @@ namespace {
 
     // Speeds in yards per second.
     constexpr double FASTEST = 11, COVERING = 7.5, BLOCKED = 2;
+    constexpr double BREAKAWAY = 2500; // a longer run with the ball has broken free, in milliseconds
+    constexpr double LATE_RUSH = 6; // yards that a lineman can make up for on his way to the passer
     constexpr double LEAST_CHASE = 500; // time that a tackler needs at least, in milliseconds
     // The ball leaves the centre after this part of Play::SNAP.
     constexpr double UNTIL_SNAP = 0.6;
@@ -55,7 +57,7 @@ static std::string attackOf(const Play& play)
 std::string Scene::formationOf(const Play& play, bool attacks)
 {
     if (attacks)
-        return play.isKick() ? "S1" : attackOf(play);
+        return play.isKick() && play.kind != Play::LastWhistle ? "S1" : attackOf(play);
     return play.kind == Play::KickOff ? "S1" : "D1";
 }
 
@@ -97,8 +99,8 @@ Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Line
         { "period", play.period }, { "phase", _play.isKick() ? 0 : play.down }, { "scoreDom", play.scoreDom },
         { "scoreExt", play.scoreExt }, { "dom", describe(play.dom) }, { "ext", describe(!play.dom) },
         { "ball",
-            Value::record({ { "x", play.start }, { "y", MIDDLE }, { "player", _ball[0]["player"] }, { "dom", play.dom },
-                { "actions", _ball } }) },
+            Value::record({ { "x", play.start }, { "y", MIDDLE }, { "player", _ball[0]["player"].number(KICKER) },
+                { "dom", play.dom }, { "actions", _ball } }) },
         { "comments", _comments },
         { "end", Value::record({ { "type", play.ending }, { "dom", scored }, { "player", _scorer } }) } });
     if (play.down && !_play.isKick()) {
@@ -129,7 +131,8 @@ void Scene::lineUp()
 {
     const Value& known = _rules["usRealStrategies"]["D" + attackOf(_play).substr(1)];
     const Value& defence = _play.defence["me"].isList() ? _play.defence["me"] : known;
-    const Value& ways = _play.strategy["me"];
+    const Value& drawn = _play.strategy["me"];
+    const Value& ways = drawn.isList() ? drawn : _rules["usRealStrategies"][attackOf(_play)];
     for (int slot = 0; slot < PLAYERS; ++slot) {
         auto& attacker = _attack[std::size_t(slot)];
         auto& defender = _defence[std::size_t(slot)];
@@ -138,7 +141,7 @@ void Scene::lineUp()
         if (_play.kind == Play::KickOff) {
             attacker.place = at(KICKING);
             defender.place = at(RECEIVING);
-        } else if (_play.isKick()) {
+        } else if (_play.isKick() && _play.kind != Play::LastWhistle) {
             attacker.place = at(PUNTING);
         } else {
             attacker.place = ahead(ways[slot]["x0"].number(LINE - 2) - LINE, ways[slot]["y0"].number(4.5 * slot + 4));
@@ -181,7 +184,9 @@ void Scene::help(Stage stage, bool attacks, int slot, Spot ball, double time)
     if (_play.isKick() || stage == Running) {
         // The side that has lost the ball chases it at full speed.
         const bool chases = attacks == (isReturned() || _play.outcome == Play::Intercepted);
-        return move(actor, beside, time, !isChase ? BLOCKED : chases ? COVERING : COVERING / 2);
+        // Nobody keeps up with a runner who has broken free.
+        const double pursuit = !isReturned() && _play.running > BREAKAWAY ? COVERING / 2 : COVERING;
+        return move(actor, beside, time, !isChase ? BLOCKED : chases ? pursuit : COVERING / 2);
     }
     if (attacks) {
         const Spot way = wayOf(slot, stage == Flying);
@@ -224,10 +229,11 @@ int Scene::nearest(bool attacks, Spot spot) const
     return int(std::ranges::min_element(all, {}, away) - all.begin());
 }
 
-void Scene::showEnd(bool attacks, int carrier, Spot to, double time)
+void Scene::showEnd(bool attacks, int carrier, Spot to, double time, int tackler)
 {
     auto& runner = team(attacks)[std::size_t(carrier)];
-    const int tackler = nearest(!attacks, to);
+    if (tackler < 0)
+        tackler = nearest(!attacks, to);
     Sure sure { { &runner, to } };
     const bool isStopped = _play.outcome != Play::Scored;
     // The tackler stops the runner from the front.
@@ -309,13 +315,16 @@ void Scene::showSack()
     snap(QUARTERBACK);
     auto& passer = _attack[QUARTERBACK];
     const Spot end { _play.end, passer.place.y };
-    const int rusher = nearest(false, passer.place);
+    // The linemen take turns, except those whom a drawn defence has put further away.
+    const auto away = [&](int slot) { return distance(_defence[std::size_t(slot)].place, passer.place); };
+    const int next = _play.number % LINEMEN, closest = nearest(false, passer.place);
+    const int rusher = away(next) < away(closest) + LATE_RUSH ? next : closest;
     auto& free = _defence[std::size_t(rusher)];
     const auto towards = [&](const Actor& actor) { return onWay(actor, end, _play.holding, _play.running); };
     beat(Holding, _play.holding, passer.place, { { &passer, towards(passer) }, { &free, towards(free) } });
     carry(true, QUARTERBACK, _play.holding);
     comment("blitz", true, QUARTERBACK, rusher);
-    showEnd(true, QUARTERBACK, end, _play.running);
+    showEnd(true, QUARTERBACK, end, _play.running, rusher);
 }
 
 std::pair<Scene::Spot, Scene::Spot> Scene::routeOf(int receiver, double time) const
@@ -340,7 +349,7 @@ std::pair<Scene::Spot, Scene::Spot> Scene::routeOf(int receiver, double time) co
 
 void Scene::showPass()
 {
-    const int receiver = _play.receiver >= 0 ? _play.receiver : RETURNER;
+    const int receiver = _play.receiver >= 0 ? _play.receiver : Play::OPEN_RECEIVER;
     auto& target = _attack[std::size_t(receiver)];
     const Actor ready = target;
     const double held = _play.holding, flown = _play.flying, whole = Play::SNAP + held + flown;
@@ -381,7 +390,8 @@ void Scene::showPass()
         showEnd(false, defender, { _play.end, to.y }, _play.running);
     } else {
         comment("pass", true, QUARTERBACK, receiver);
-        showEnd(true, receiver, { _play.end, to.y }, _play.running);
+        const bool isDeep = _play.outcome == Play::Scored && (to.x - _play.end) * _play.direction() > 0;
+        showEnd(true, receiver, { isDeep ? to.x : _play.end, to.y }, _play.running);
     }
 }
 
@@ -405,9 +415,12 @@ void Scene::showKick()
             for (auto& actor : team(attacks))
                 if (&actor != &kicker)
                     actor.waited += time;
-        move(kicker, ahead(-1, MIDDLE), time, INFINITY);
+        move(kicker, ahead(0, MIDDLE), time, INFINITY);
         _time += time;
-        carry(true, KICKER, time);
+        // The ball lies on its tee until he has run up to it.
+        _ball.push(
+            { { "type", "tee" }, { "dom", _play.dom }, { "x", _play.start }, { "y", MIDDLE }, { "time", time } });
+        carry(true, KICKER, 0);
         comment("kickoff", true, KICKER);
     } else {
         snap(KICKER);
@@ -418,7 +431,7 @@ void Scene::showKick()
     _scorer = KICKER;
     if (isShot) {
         const double goal = _play.dom ? 111 : -11;
-        fly("kick", { goal, _play.outcome == Play::Scored ? MIDDLE : MIDDLE + 8 }, _play.flying);
+        fly("kick", { goal, _play.outcome == Play::Scored ? MIDDLE : MIDDLE + 12 }, _play.flying);
         beat(Flying, _play.flying, kicker.place, { { &kicker, kicker.place } });
         return comment(_play.ending, true, KICKER);
     }
@@ -431,7 +444,7 @@ void Scene::showKick()
     if (_play.outcome == Play::Touchback)
         comment("touchback", false, catcher);
     else
-        showEnd(false, catcher, tackle, _play.running);
+        showEnd(false, catcher, tackle, _play.running, CHASER);
 }
 
 int Scene::idOf(bool attacks, int slot) const

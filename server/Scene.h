@@ -54,8 +54,9 @@ private:
     void showSack();
     void showPass();
     void showKick();
-    // Moves the player with the ball to the spot `to` in that time. There an opponent stops him unless he scores.
-    void showEnd(bool attacks, int carrier, Spot to, double time);
+    // Moves the player with the ball to the spot `to` in that time. There an opponent stops him unless he scores:
+    // the one in the place `tackler`, or else the nearest one.
+    void showEnd(bool attacks, int carrier, Spot to, double time, int tackler = -1);
 
     // Moves all players for that time. Those in `sure` reach their spots, the others go where they help their side.
     void beat(Stage stage, double time, Spot ball, const Sure& sure = {});

@@ -163,8 +163,9 @@ TEST_F(GameTest, AKickOffGoesToTheChosenSide)
                 if (!attacks || play.kind != Play::KickOff)
                     return;
                 const Value ball = Scene(host.rules(), play, players, players).phase()["ball"];
+                EXPECT_EQ(ball["player"], 5); // the kicker, though the ball lies on its tee first
                 // The home side attacks towards higher x, so its right is at higher y.
-                EXPECT_EQ(ball["actions"][1]["y"].number() > 26.5, play.dom == (side == 2)) << play.dom << side;
+                EXPECT_EQ(ball["actions"][2]["y"].number() > 26.5, play.dom == (side == 2)) << play.dom << side;
             });
 }
 
@@ -304,6 +305,56 @@ TEST_F(GameTest, TheBallStaysWhereThePlayHasEnded)
                 EXPECT_NEAR(last["x"].number(), play.end, 1);
         }
     EXPECT_TRUE(seen[Play::Incomplete] > 10 && seen[Play::Fumbled] > 3 && seen[Play::Intercepted] > 3);
+}
+
+// Defences may be drawn with their linemen far from the ball.
+TEST_F(GameTest, WhoHasRushedThePasserStopsHim)
+{
+    const auto& rules = host.rules();
+    Value players = Value::list();
+    for (int slot = 0; slot < 11; ++slot)
+        players.push({ { "playerId", slot + 1 }, { "positions", Value::record({ { "A1", slot }, { "D1", slot } }) } });
+    const Lineup lineup(1, players);
+    for (const double x : { 51, 75 }) {
+        Value plans = plan("", {});
+        for (int slot = 0; slot < 4; ++slot)
+            plans.at("defences").at(0).at("me").at(slot).set("x0", x);
+        const auto side = Force::even(20, Value::list({ plans }));
+        int sacks = 0;
+        for (int match = 0; match < 20; ++match)
+            for (Game game(rules, match, side, side); !game.isOver();) {
+                const auto play = game.play();
+                if (play.outcome != Play::Sacked || !play.ending.empty())
+                    continue;
+                const Value told = Scene(rules, play, lineup, lineup).phase()["comments"];
+                EXPECT_EQ(told[0]["playerId2"], told[1]["playerId"]) << writeJson(told);
+                ++sacks;
+            }
+        EXPECT_GT(sacks, 10);
+    }
+}
+
+// If nobody runs ahead, the ball goes to a man who stands far aside.
+TEST_F(GameTest, APassWithoutAReceiverIsNoFaster)
+{
+    const Lineup players(1, Value::list());
+    Value standing = plan("", {});
+    Value& attack = standing.at("attacks").at(0);
+    attack = { { "type", "A2" }, { "me", host.rules()["usRealStrategies"]["A2"] } };
+    for (std::size_t slot = 6; slot < attack["me"].size(); ++slot)
+        for (const auto* key : { "xf", "yf", "xf2", "yf2" })
+            attack.at("me").at(slot).remove(key);
+    int passes = 0;
+    playWith(Value::list({ standing }), 5, [&](const Play& play, const Play&, bool attacks) {
+        if (!attacks || play.kind != Play::Pass || play.outcome == Play::Sacked)
+            return;
+        const Value ball = Scene(host.rules(), play, players, players).phase()["ball"]["actions"];
+        const Value &from = ball[2], &to = ball[3];
+        const double way = std::hypot(to["x"].number() - from["x"].number(), to["y"].number() - from["y"].number());
+        EXPECT_LT(way / to["time"].number() * 1000, 36);
+        ++passes;
+    });
+    EXPECT_GT(passes, 10);
 }
 
 // The statistics count a first down if the last movement of the ball is the attack's and the next play is a first down.

@@ -270,7 +270,9 @@ namespace {
         auto& flight = tween(ball, Millis(action.time)).delay(Millis(action.delay)).ease(linear);
         flight.from(&FieldBall::x, from.x).from(&FieldBall::y, from.y);
         flight.to(&FieldBall::x, shownX(action.x)).to(&FieldBall::y, action.y);
-        return flight.onUpdate([&ball, height = FLIGHT_HEIGHT * action.time](Animation& way) {
+        // A ball that lies still has no height.
+        const bool lies = from.x == shownX(action.x) && from.y == action.y;
+        return flight.onUpdate([&ball, height = lies ? 0 : FLIGHT_HEIGHT * action.time](Animation& way) {
             const double gone = way.progress();
             ball.player = nullptr;
             ball.z = height * (gone < 0.5 ? cubicOut(2 * gone) : 1 - cubicIn(2 * gone - 1));
