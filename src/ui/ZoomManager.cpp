@@ -5,9 +5,12 @@
 #include "runtime/display/Group.h"
 
 #include <array>
+#include <cmath>
 
 namespace ui {
 
+// How far a finger or mouse may move while it taps.
+constexpr double TAP = 30; // as in TouchListener
 // How many frames' worth of movement the target goes on in a second.
 constexpr double GLIDE = 10, ZOOM_GLIDE = 4;
 // Milliseconds: the length of a frame, and the time for which traces of the fingers are kept.
@@ -228,8 +231,10 @@ ZoomManager::Pace ZoomManager::pace() const
 
 void ZoomManager::onFinger(const Touch& finger)
 {
-    if (finger.phase == Touch::Phase::Began)
+    if (finger.phase == Touch::Phase::Began) {
         _traces = { _traces.back() };
+        _start = _traces.back().place;
+    }
     if (finger.phase == Touch::Phase::Moved) {
         stop();
         const Point way = finger.movement(*_target->parent());
@@ -239,7 +244,9 @@ void ZoomManager::onFinger(const Touch& finger)
     if (finger.phase == Touch::Phase::Ended) {
         const double far = inertia * inertiaDuration.count() / 1000 * GLIDE;
         const Vars vars { _target->x(), _target->y() };
-        const Point way = pace().way;
+        // A tap that trembles mustn't carry the target away from under the next tap.
+        const Point moved = finger.location(*_target->parent()) - _start;
+        const Point way = std::hypot(moved.x, moved.y) > TAP ? pace().way : Point {};
         release(vars, { *vars.x + way.x * far, *vars.y + way.y * far }, way != Point {});
     }
 }

@@ -127,6 +127,7 @@ private:
     Ref<Animation> _tween;
     Vars _heading; // the target state of the tween
     std::vector<Trace> _traces;
+    Point _start; // where the finger was put down, in the parent's coordinates
     double _scaleChosen = 0; // the scale before the viewport needed a larger one
     double _scaleForced = 0; // the larger scale that the viewport needed
 };

@@ -112,6 +112,10 @@ TEST_F(Zooms, AFlingGlidesAndARestingFingerDoesNot)
     drag({ 500, 400 }, { 10, 0 }, 5, true);
     loop.advance(1s);
     EXPECT_EQ(zoom->centerX(), 1060);
+    // A tap may tremble.
+    drag({ 500, 400 }, { -10, 0 }, 2);
+    loop.advance(1s);
+    EXPECT_EQ(zoom->centerX(), 1080);
     drag({ 100, 400 }, { 90, 0 }, 10);
     loop.advance(1s);
     EXPECT_EQ(zoom->getViewport().x, 0);
