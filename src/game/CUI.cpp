@@ -100,6 +100,8 @@ Promise<> CUI::addView(Ref<VPage> view)
         leave(_page.get());
     _page = view;
     view->beforeShow();
+    if (main->map.moves())
+        main->map.endMove();
     hideChat();
     autoWorldCupBackground();
     main->showViews();

@@ -240,6 +240,8 @@ void VBuilding::showTooltip()
     if (!_home)
         return;
     const auto tip = BuildingTip::of(*_building, _team);
+    const double active = _building->activeRemainingTime();
+    _onIdle = std::isnan(active) ? Handle() : delayedCall(shown(), Millis(active), [this] { showTooltip(); });
     endTweensOf(*_tooltip);
     _hasTip = !tip.type.empty();
     _tooltip->setVisible(_hasTip && !_selected);

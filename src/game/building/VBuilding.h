@@ -75,6 +75,7 @@ private:
     Ref<Team> _team;
     bool _home = false;
     bool _selected = false;
+    Handle _onIdle; // refreshes the tooltip when the building's activity ends
     bool _hasTip = false; // also true while the selection hides the tooltip
     std::optional<Promise<>> _loading;
     double _untilBar = 0; // seconds until the bar is updated
