@@ -285,6 +285,8 @@ void Scroller::onMouseWheel(const WheelEvent& event)
     stopScroll();
     const Point place { _content->x(), _content->y() };
     inputScrollBy(inBoundsX(place.x + x * WHEEL_STEP) - place.x, inBoundsY(place.y + y * WHEEL_STEP) - place.y);
+    if (!inBounds()) // a list has found out only now where it ends
+        scrollTo(_content->x(), _content->y());
 }
 
 void Scroller::inputScrollBy(double dx, double dy)

@@ -296,7 +296,11 @@ TEST_F(DynamicLists, RowsStandBelowEachOther)
     down->setItems(numbers(30));
     down->scrollBy(0, -50'000, 1s);
     loop.advance(5s);
-    EXPECT_EQ(down->content().y(), 600 - (30 * 30 + 29 * 30 / 2 - 10));
+    const double end = 600 - (30 * 30 + 29 * 30 / 2 - 10);
+    EXPECT_EQ(down->content().y(), end);
+    down->setItems(numbers(30));
+    input.turnWheel({ 100, 100 }, -100);
+    EXPECT_EQ(down->content().y(), end);
     down->setW(600);
     EXPECT_EQ(down->getItemY(2), 2 * 30 + 2);
     down->resize(0, -5);

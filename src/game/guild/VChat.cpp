@@ -140,7 +140,7 @@ std::optional<int> VChat::findRequest(bool down)
         const double top = _list->getItemY(at) + _list->content().y();
         if (top < 0)
             above = at;
-        else if (top + _list->getItemH(at) > _list->h())
+        else if (top + _list->getItemH(at) >= _list->h() + 1) // the list scrolls by whole pixels
             return down ? at : above;
     }
     return down ? std::nullopt : above;
