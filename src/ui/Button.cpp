@@ -182,6 +182,7 @@ void Button::setIconTexture(const Ref<Texture>& texture)
     image->setTexture(texture);
     image->readjustSize();
     updateIconPosition();
+    setW(w()); // the label stands beside the icon
 }
 
 void Button::addLabel(Ref<Text> label)

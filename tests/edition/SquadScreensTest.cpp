@@ -81,7 +81,10 @@ TEST_F(SquadScreensTest, ShowsHowWellAPlayerLearns)
     for (const auto& [speed, shown] : { std::pair(0.57, "57%"), { 1.13, "113%" }, { 1.049, "104%" } }) {
         player->trainingSpeed = speed;
         player->signalUpdated.dispatch();
-        EXPECT_TRUE(shows(shown)) << speed;
+        ASSERT_TRUE(shows(shown)) << speed;
+        const auto& text = *find(stage, shown);
+        text.parent()->getBounds(stage); // lays the text out
+        EXPECT_EQ(text.textScale(), 1) << speed;
     }
 }
 

@@ -326,6 +326,9 @@ void VBuildingsUI::resize(double width, double height)
     _actions->setW(width);
     _actions->setY(height - gap);
     _teamName->setPosition(gap, gap);
+    // The next match stands in the middle.
+    const double nextMatch = G::theme().texture("header_match_background_upcoming")->width();
+    _teamName->setWidth(std::min(NAME_WIDTH, half(width - nextMatch) - 2 * gap));
 
     // Stacks buttons from a lower corner up.
     const auto stack = [&](bool right, std::initializer_list<Ref<Button>> buttons) {

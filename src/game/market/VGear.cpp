@@ -24,6 +24,7 @@ void VGear::setGear(Ref<Gear> gear)
 {
     _gear = std::move(gear);
     _image->setTexture(G::theme().texture("gear_" + _gear->type));
+    _image->setColor(_gear->level < 0 ? BLACK : WHITE); // a silhouette of what the club lacks
     for (int i = 0; i < STARS; ++i)
         _stars->children()[std::size_t(i)]->setVisible(_gear->level >= i);
     layOutStars();

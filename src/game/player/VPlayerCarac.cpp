@@ -10,6 +10,7 @@
 
 namespace game {
 
+constexpr double RAISE_WIDTH = 112; // for points with three digits
 constexpr double VALUE_ROOM = 120; // width kept for the value beside the bar
 
 void VPlayerCarac::construct()
@@ -20,6 +21,7 @@ void VPlayerCarac::construct()
     _share = put(G::theme().createProgressBarTraining());
     _share->setY(half(h() - _share->h()));
     _raise = put(G::theme().createButtonShort("+", G::theme().texture("icon_training")));
+    _raise->setW(RAISE_WIDTH);
     _raise->setY(half(h() - _raise->h()));
 }
 

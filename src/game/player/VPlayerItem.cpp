@@ -10,6 +10,7 @@
 namespace game {
 
 constexpr double WARNING_WIDTH = 100;
+constexpr double QUALITY_WIDTH = 80;
 
 void VPlayerItem::construct()
 {
@@ -20,6 +21,7 @@ void VPlayerItem::construct()
     _warning = &add<Image>(G::theme().texture("danger_yellow"));
     _warning->setY(half(h() - _warning->height()));
     _quality = addIconLabel("icon_quality");
+    _quality->setW(QUALITY_WIDTH);
     setHandCursor(true);
 }
 

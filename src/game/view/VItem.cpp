@@ -118,7 +118,7 @@ bool VItem::odd() const { return list() && list()->indexOfRow(*this) % 2 == 1; }
 void VItem::toggleIcon(IconLabel& label, bool visible)
 {
     label.icon()->setScaleX(visible ? 1 : 0);
-    label.setW(label.w());
+    label.setText(label.text()); // places the text anew
 }
 
 }
