@@ -158,7 +158,10 @@ void Knockout::enter(Bracket& bracket)
     if (!takesClubs(bracket))
         throw Refusal("tournament.full");
     bracket.teams.push_back(own);
-    _office.store().save(MEMBER, own, { { "tournamentId", bracket.tournamentId }, { "rewarded", 0 } });
+    // A private tournament is filled with clubs of its founder's level, which may be far weaker than those who join.
+    const int level = bracket.code.empty() ? _office.club->level : std::min(_office.club->level, bracket.level);
+    _office.store().save(
+        MEMBER, own, { { "tournamentId", bracket.tournamentId }, { "rewarded", 0 }, { "level", level } });
     save(bracket);
 }
 
@@ -200,13 +203,16 @@ void Knockout::advance(Bracket& bracket)
         save(bracket);
 }
 
-// Returns the rewards by the number of matches in a round. The last four rounds are rewarded.
-static Value rewardsOf(const Rules& rules, const Bracket& bracket)
+// The last four rounds are rewarded, for a club in the tournament by its own level. Earlier versions didn't store that.
+Value Knockout::rewardsOf(const Bracket& bracket) const
 {
     if (bracket.event)
-        return rules["tournamentEvent"]["rewards"];
-    const Value& bases = rules["tournamentRewards"];
-    const int base = toInt(bases[std::clamp(bracket.level, 1, int(bases.size())) - 1].number(0));
+        return _office.rules["tournamentEvent"]["rewards"];
+    const Value member = _office.store().load(MEMBER, _office.club->teamId);
+    const bool isIn = member["tournamentId"] == Value(bracket.tournamentId);
+    const int level = isIn ? toInt(member["level"].number(bracket.level)) : bracket.level;
+    const Value& bases = _office.rules["tournamentRewards"];
+    const int base = toInt(bases[std::clamp(level, 1, int(bases.size())) - 1].number(0));
     Value rewards = Value::record();
     for (const int share : { 1, 2, 3, 4 })
         rewards.set(std::to_string(1 << (4 - share)), share * base);
@@ -245,7 +251,7 @@ void Knockout::payOut(const Bracket& bracket, const Fixture& match)
     const int left = match.step;
     club.roundWonTime = left > 1 ? match.startTime : 0;
     auto letter = Value::record({ { "step", left } });
-    const int reward = toInt(rewardsOf(_office.rules, bracket)[std::to_string(left)].number(0));
+    const int reward = toInt(rewardsOf(bracket)[std::to_string(left)].number(0));
     if (bracket.event)
         _office.earnGems(reward);
     else
@@ -274,7 +280,7 @@ Value Knockout::describe(Bracket& bracket)
     }
     return { { "steps", steps }, { "nbTeams", joined }, { "maxTeams", bracket.maxTeams },
         { "code", isIn ? bracket.code : "" }, { "startTime", bracket.startTime }, { "event", bracket.event },
-        { "rewards", rewardsOf(_office.rules, bracket) }, { "rewardType", bracket.event ? "premium" : "money" } };
+        { "rewards", rewardsOf(bracket) }, { "rewardType", bracket.event ? "premium" : "money" } };
 }
 
 }

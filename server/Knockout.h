@@ -60,6 +60,7 @@ private:
     void enter(Bracket& bracket);
 
     Rounds roundsOf(Bracket& bracket) const;
+    Value rewardsOf(const Bracket& bracket) const; // by the number of matches in a round
     void advance(Bracket& bracket);
     // Tells the manager's club the result of its match, and pays if it has won.
     void payOut(const Bracket& bracket, const Fixture& match);

@@ -156,6 +156,11 @@ void League::advance()
     }
 }
 
+double League::prize(const Rules& rules, int level, int place)
+{
+    return (int(CLUBS) + 1 - place) * rules["leagueRewards"][level - 1].number(0);
+}
+
 int League::nextLevel(const Rules& rules, int level, int place)
 {
     const int top = int(rules["leagueRewards"].size());
@@ -192,8 +197,7 @@ void League::conclude(const Season& season)
 {
     auto& club = *_office.club;
     const auto& rules = _office.rules;
-    const Value& bases = rules["leagueRewards"];
-    const int top = int(bases.size()), level = std::clamp(season.level, 1, top);
+    const int top = int(rules["leagueRewards"].size()), level = std::clamp(season.level, 1, top);
     int place = 0, last = 0;
     for (const Row& row : table(season)) {
         History(_office).add(row.teamId, History::League, season.level, ++last, season.endTime());
@@ -203,7 +207,7 @@ void League::conclude(const Season& season)
             next > _office.levelOf(row.teamId) && isLatest(season, row.teamId))
             Rivals(_office).promote(row.teamId, next, substitute(season, next, row.teamId));
     }
-    const double money = (last + 1 - place) * bases[level - 1].number(0);
+    const double money = prize(rules, level, place);
     club.money += money;
     club.level = std::min(nextLevel(rules, level, place) + std::exchange(club.specialLevels, 0), top);
 

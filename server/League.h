@@ -23,7 +23,8 @@ class League : public Desk {
 public:
     using Desk::Desk;
 
-    // Returns the level of the next season for a club that has reached `place`.
+    // Return the money for a place, the first of which is 1, and the level of the next season.
+    static double prize(const Rules& rules, int level, int place);
     static int nextLevel(const Rules& rules, int level, int place);
 
     struct Row {

@@ -56,7 +56,7 @@ double Rivals::strength(int teamId)
     const auto club = _office.clubOf(teamId);
     double sum = 0;
     for (const auto& player : club->players)
-        sum += player->quality(_office.rules) * club->formOf(_office.rules, *player, _office.now);
+        sum += player->quality(_office.rules);
     return nearest(100 * sum / double(std::max<std::size_t>(club->players.size(), 1))) / 100;
 }
 

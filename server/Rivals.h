@@ -16,7 +16,7 @@ public:
     }
 
     Value describe(int teamId);
-    // Returns the mean quality of the players, less for tired ones.
+    // Returns the mean quality of the players.
     double strength(int teamId);
     // Strength at a time (milliseconds since 1970), for a team that nobody plays.
     double strength(int teamId, double time);

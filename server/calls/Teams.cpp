@@ -37,6 +37,10 @@ static Value load(Office& office, const Value& teamId)
 {
     const auto club = office.clubOf(teamId);
     const bool isNation = club->teamId == WorldCups::nationOf(office.store(), office.club->teamId);
+    // The game doesn't know the infirmary of another club, with which its players have rested until now.
+    if (club != office.club)
+        for (const auto& player : club->players)
+            club->setEnergy(*player, club->energyOf(office.rules, *player, office.now), office.now);
     Value json = club == office.club ? describeOwn(office) : isNation ? club->describeToOwner() : club->describe();
     if (club->teamId < NATIONS)
         json.set("ranking", office.ranking.placeOf(club->teamId, club->spectators));

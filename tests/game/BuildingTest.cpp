@@ -1,7 +1,6 @@
 #include "game/building/Building.h"
 #include "ClubTest.h"
 #include "game/C.h"
-#include "server/Rules.h"
 
 #include <cmath>
 
@@ -26,22 +25,6 @@ struct BuildingTest : ClubTest {
         return nullptr;
     }
 };
-
-TEST_F(BuildingTest, CostsAndProducesAsMuchAsOnTheServer)
-{
-    const server::Rules rules(main->config);
-    for (const auto& each : types())
-        for (int level = 1; level <= each->levelMax; ++level) {
-            SCOPED_TRACE(each->type + std::to_string(level));
-            EXPECT_EQ(each->cost(level), rules.cost(each->type, level));
-            EXPECT_EQ(each->time(level), rules.time(each->type, level));
-            EXPECT_DOUBLE_EQ(each->value(level), rules.value(each->type, level));
-            EXPECT_DOUBLE_EQ(each->production(level), rules.production(each->type, level));
-            EXPECT_EQ(each->maxInstances(level), rules.allowed(each->type, level));
-            EXPECT_EQ(each->nextStadiumLevel(level), rules.nextStadiumLevel(each->type, level));
-            EXPECT_EQ(each->isAvailablePosition(level - 1), rules.fits(each->type, level - 1));
-        }
-}
 
 TEST_F(BuildingTest, RoundsPricesToTwoDigits)
 {

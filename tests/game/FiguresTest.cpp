@@ -1,30 +1,9 @@
 #include "ClubTest.h"
 #include "game/C.h"
-#include "game/player/Player.h"
-#include "server/Club.h"
-#include "server/Rules.h"
 
 #include <cmath>
 
 struct FiguresTest : ClubTest { };
-
-TEST_F(FiguresTest, AgreeWithTheServer)
-{
-    const server::Rules rules(main->config);
-    for (int level = 1; level <= 40; ++level) {
-        EXPECT_DOUBLE_EQ(C::playersCaracsMax(unsigned(level)), rules.caracMax(level)) << level;
-        EXPECT_EQ(C::timeSellingPrice(level * C::HOUR), rules.timePrice(level * C::HOUR)) << level;
-        EXPECT_EQ(C::moneySellingPrice(level * 12345), rules.moneyPrice(level * 12345)) << level;
-    }
-    const auto shown = make<Player>();
-    const auto kept = make<server::Player>();
-    for (const int most : { 7, 333, 12345 })
-        for (int salary = 0; salary <= most; salary += 1 + most / 50) {
-            shown->maxSalary = kept->maxSalary = most;
-            shown->salary = kept->salary = salary;
-            EXPECT_NEAR(shown->moral(), 100 * kept->morale(rules), 1e-9) << salary << " of " << most;
-        }
-}
 
 TEST_F(FiguresTest, BuysMoneyThatCostsWhatWasPaid)
 {

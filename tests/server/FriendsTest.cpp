@@ -61,6 +61,27 @@ TEST_F(FriendsTest, ManagersWhoJoinTogetherMeetInTheTournament)
     EXPECT_TRUE(std::includes(playing.begin(), playing.end(), friends.begin(), friends.end()));
 }
 
+// A private tournament pays no more than at its founder's level, on which the opponents play.
+TEST_F(FriendsTest, ATournamentPaysByTheLevelOfEachClub)
+{
+    be("beginner");
+    const auto code = "code=" + call("PUT", "/tournaments", "maxTeams=4&startTime=3600000")["code"].toText();
+    const struct {
+        std::size_t level;
+        std::string tournament;
+        std::size_t paidLevel;
+    } cases[] { { 3, "", 3 }, { 5, "", 5 }, { 10, code, 1 } };
+    for (const auto& [level, tournament, paidLevel] : cases) {
+        const auto id = std::to_string(idOf("level " + std::to_string(level)));
+        Value club = host.store().load("club", id);
+        club.set("level", level);
+        host.store().save("club", id, club);
+        EXPECT_EQ(call("POST", "/tournaments", tournament)["rewards"]["1"].number(),
+            4 * host.rules()["tournamentRewards"][paidLevel - 1].number())
+            << level;
+    }
+}
+
 TEST_F(FriendsTest, APrivateTournamentCountsThoseWhoHaveJoined)
 {
     be("one");
