@@ -143,7 +143,7 @@ std::string Host::openSession(std::string memberId, std::string_view continued)
     const auto former = _sessions.find(continued);
     if (former != _sessions.end() && former->second.session.memberId == memberId) {
         opened.last = former->second.last;
-        former->second.ended = true;
+        end(former->second);
     }
     auto id = secret();
     if (Value kept = _store.load(ANSWER, memberId); kept["sessions"].has(continued)) {
@@ -154,9 +154,9 @@ std::string Host::openSession(std::string memberId, std::string_view continued)
         return !known.ended && known.session.memberId == memberId;
     });
     if (std::ranges::distance(open) >= MOST_OPEN)
-        (*std::ranges::min_element(open, {}, &KnownSession::opened)).ended = true;
+        end(*std::ranges::min_element(open, {}, &KnownSession::since));
     std::erase_if(
-        _sessions, [&](const auto& known) { return known.second.ended && known.second.opened < _opened - ENDED_KEPT; });
+        _sessions, [&](const auto& known) { return known.second.ended && known.second.since < _opened - ENDED_KEPT; });
     _sessions.emplace(id, std::move(opened));
     return id;
 }
@@ -164,13 +164,20 @@ std::string Host::openSession(std::string memberId, std::string_view continued)
 void Host::endOthers(const KnownSession& changing)
 {
     for (auto& [id, known] : _sessions)
-        known.ended |= known.used && &known != &changing && known.session.memberId == changing.session.memberId;
+        if (known.used && &known != &changing && known.session.memberId == changing.session.memberId)
+            end(known);
+}
+
+void Host::end(KnownSession& known) const
+{
+    if (!std::exchange(known.ended, true))
+        known.since = _opened;
 }
 
 void Host::endSessions()
 {
     for (auto& [id, known] : _sessions)
-        known.ended = true;
+        end(known);
 }
 
 void Host::endTroubles()

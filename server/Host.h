@@ -83,7 +83,7 @@ private:
     };
     struct KnownSession {
         Session session;
-        long opened; // number of the session, in the order in which they were opened
+        long since; // number of the last session that was opened when this one was opened or, later, ended
         bool ended = false;
         bool used = false; // whether a call was made in it
         Answered last {};
@@ -102,6 +102,7 @@ private:
     // Ends the member's other sessions, so that his other devices log in again and load what this one has changed. A
     // device that has just logged in, and made no call since, loads everything anyway, and its first call goes through.
     void endOthers(const KnownSession& changing);
+    void end(KnownSession& known) const; // it can still be continued for a while
     Refusal refusalOf(const StorageError& error) const;
     void copyHourly();
     void removeUnreached(); // removes records that no call can reach any more

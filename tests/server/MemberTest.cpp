@@ -98,6 +98,28 @@ TEST_F(MemberTest, ARepeatedCallCountsOnceWhoeverLogsInMeanwhile)
     }
 }
 
+// The phone of a manager loses its line before the answer comes, and he goes on with his tablet.
+TEST_F(MemberTest, ARepeatedCallCountsOnceThoughAnotherDeviceHasEndedItsSession)
+{
+    int paid = 0;
+    const auto pay = [&](Session& session, const Value&) {
+        session.store.save("count", "paid", ++paid);
+        return Value(paid);
+    };
+    const Call calls[] { { "POST", "/pay", pay } };
+    host->add(calls);
+    const auto phone = connect({});
+    call("/pay", { { "sid", phone["sid"] }, { "qid", 7 } });
+    for (int other = 0; other < 130; ++other)
+        host->openSession("other" + std::to_string(other));
+    call("/pay", { { "sid", connect(login(phone))["sid"] }, { "qid", 1 } });
+    host->openSession("somebody");
+    auto reconnecting = login(phone);
+    reconnecting.set("sid", phone["sid"]);
+    call("/pay", { { "sid", connect(reconnecting)["sid"] }, { "qid", 7 } });
+    EXPECT_EQ(paid, 2);
+}
+
 TEST_F(MemberTest, StoresARepeatedActionOnce)
 {
     const Call calls[] { { "POST", "/actions",
