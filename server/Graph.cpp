@@ -1,6 +1,7 @@
 #include "server/Graph.h"
 
 #include "runtime/Numbers.h"
+#include "runtime/Text.h"
 #include "server/Host.h"
 #include "server/NewClub.h"
 #include "server/Office.h"
@@ -71,12 +72,17 @@ Value Graph::answer(std::string_view path, const Value& fields)
     throw Refusal("There is no such path.");
 }
 
-// Creates an account for a new name.
+// Creates an account for a new name. Capitals don't matter, as nobody remembers them. Only accounts of earlier versions
+// may differ in nothing else.
 Value Graph::logIn(std::string_view name)
 {
     if (name.empty())
         throw Refusal("Nobody logs in.");
     std::string id(_store.load(NAME, name).text());
+    if (id.empty())
+        for (const Value all = _store.list(ACCOUNT); const Value& known : all.items())
+            if (toLower(known["name"].text()) == toLower(name))
+                id = known["id"].text();
     if (id.empty()) {
         id = Host::secret();
         const auto token = Host::secret();

@@ -52,6 +52,24 @@ TEST_F(GraphTest, KnowsWhoHasLoggedInByHisToken)
     EXPECT_EQ(ask("/login", { { "name", "Ann" } }, forMany), 404);
 }
 
+// Earlier versions distinguished capitals.
+TEST_F(GraphTest, FormerAccountsStayTheirOwnersAccounts)
+{
+    const auto logIn = [&](const char* name) { return ask("/login", { { "name", name } })["id"].toText(); };
+    const auto keep = [&](const char* name, const char* id) {
+        host.store().save("account", id, { { "id", id }, { "name", name }, { "token", std::string("t") + id } });
+        host.store().save("accountName", name, id);
+        host.store().save("accountToken", std::string("t") + id, id);
+    };
+    keep("Ann", "1");
+    keep("ann", "2");
+    keep("Bo", "3");
+    EXPECT_EQ(logIn("ann"), "2");
+    EXPECT_EQ(logIn("Ann"), "1");
+    EXPECT_EQ(logIn("bo"), "3");
+    EXPECT_EQ(logIn("Cy"), logIn("cy"));
+}
+
 // An invited friend founds a club, and sends a gift that counts once.
 TEST_F(GraphTest, FriendsAnswerInvitationsAndSendGifts)
 {
