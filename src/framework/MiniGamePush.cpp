@@ -39,10 +39,10 @@ void MiniGamePush::setEnabled(bool enabled)
 {
     game.member->me->data.set(disabledKey, !enabled);
     game.save().silent();
-    if (enabled)
-        return onEnabled();
     _latest.clear();
-    game.external().push->cancelAllLocalNotifications();
+    game.external().push->cancelAllLocalNotifications(); // also takes back a refusal
+    if (enabled)
+        onEnabled();
 }
 
 void MiniGamePush::test()

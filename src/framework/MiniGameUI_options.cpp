@@ -141,7 +141,7 @@ void MiniGameUI::addPushOptions(VMiniGameOptionsDialog& dialog)
         return;
     const auto toggle
         = theme().createButtonToggle(game.lang.t("lib.options.push.disabled"), game.lang.t("lib.options.push.enabled"));
-    toggle->setSelected(game.push->enabled());
+    toggle->setSelected(game.push->enabled() && !service.isRefused());
     toggle->click = [this, toggled = toggle.get()] { game.push->setEnabled(toggled->selected()); };
     dialog.groupOf(dialog.settingsGroup).addOption(toggle);
 }

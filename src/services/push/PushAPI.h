@@ -10,6 +10,8 @@ public:
     virtual bool isApprovalRequired() const { return false; }
     virtual bool isAvailable() const { return false; }
     virtual bool canBeDisabledInApp() const { return true; }
+    // Whether the manager has refused notifications when he was asked.
+    virtual bool isRefused() const { return false; }
     // The device's token for a server that sends notifications; empty without such a server.
     virtual std::string token() const { return {}; }
 

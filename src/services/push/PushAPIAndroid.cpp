@@ -10,6 +10,11 @@ void PushAPIAndroid::onDispose()
     PushAPI::onDispose();
 }
 
+bool PushAPIAndroid::isRefused() const
+{
+    return _extension->authorisation() == NotificationsExtension::Authorisation::Refused;
+}
+
 // Calls that come while the manager is being asked share the answer.
 Promise<> PushAPIAndroid::register_()
 {

@@ -14,6 +14,7 @@ public:
     }
 
     bool isAvailable() const override { return _extension->isSupported(); }
+    bool isRefused() const override;
     Promise<> register_() override; // rejects when the manager refuses, or has refused before
     void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancelLocalNotification(int id) override;
