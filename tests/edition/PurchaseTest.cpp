@@ -11,6 +11,7 @@
 #include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/C.h"
 #include "game/CUI.h"
+#include "game/market/CPayments.h"
 #include "game/market/PremiumPack.h"
 #include "game/market/VPremiumPackDialog.h"
 #include "game/team/CTeam.h"
@@ -123,6 +124,27 @@ TEST_F(ShownStartTest, ShowsGemsThatTheServerHasCreditedByItself)
     tap(window.stage(), "Ok");
     program.loop.advance(1s);
     EXPECT_EQ(main().team->premium(), before + 55);
+}
+
+// What is loaded after a payment may fail, but the manager learns what has become of his money.
+TEST_F(OfferTest, NoErrorCoversTheMessageOfAPayment)
+{
+    const std::pair<const char*, const char*> cases[] { { "/teams", "Your purchase is complete." },
+        { "/load", "We have your payment. You get the gems as soon as the game server has confirmed it." } };
+    for (const auto& [failing, message] : cases) {
+        program.clock.moveTo(program.clock.elapsed() + Millis(C::WEEK)); // brings a new offer
+        main().cteam->loadTeam();
+        program.loop.advance(2s);
+        for (const std::string path : { failing, "/teams" })
+            host.cause({ .path = path, .late = 2s, .code = "closed" });
+        main().cpayments->buyPremiumPack().silent();
+        program.loop.advance(10s);
+        const auto& shown = main().display->root()->layerDialogs.current;
+        EXPECT_TRUE(shown && find(*shown, message)) << failing;
+        EXPECT_FALSE(find(window.stage(), "closed")) << failing;
+        host.endTroubles();
+        main().cui->hideAllDialogs();
+    }
 }
 
 TEST_F(OfferTest, NobodyPaysForWhatTheDialogDoesNotShow)

@@ -46,7 +46,8 @@ Promise<> CPayments::confirmPurchase()
     // Wait for the end of loading: a receipt from an earlier visit may be credited before. The club is loaded anew
     // because packs also bring players and med kits.
     _cmain.loadDeferred.promise().then(life(), [this] {
-        _cmain.cteam->loadTeam().silent();
+        // In the background, as an error would cover the message that the payment has arrived.
+        _cmain.cserver->inBackground([this] { _cmain.cteam->loadTeam().silent(); });
         showPurchaseComplete();
         _cmain.cui->playPremiumFly();
     });
@@ -79,9 +80,12 @@ Promise<> CPayments::buyPremiumPack()
     if (!pack->item)
         return rejectedWith(Failure::Kind::Refused);
     return purchaseItem(pack->item, pack->name).always(life(), [this, isLifted = pack->leagueLevel > 0] {
-        game.ui->withLoadingModal(_cmain.cteam->loadTeam(), 0ms).silent();
-        if (isLifted)
-            game.ui->withLoadingModal(_cmain.cleague->loadLeague(), 0ms).silent();
+        // An error would cover the message that tells what has become of the payment.
+        _cmain.cserver->inBackground([&] {
+            game.ui->withLoadingModal(_cmain.cteam->loadTeam(), 0ms).silent();
+            if (isLifted)
+                game.ui->withLoadingModal(_cmain.cleague->loadLeague(), 0ms).silent();
+        });
     });
 }
 
