@@ -20,7 +20,9 @@ Program::~Program()
     signalEnding.dispatch();
     // Listeners may have requested writes, which wait for the signal, too.
     signalEnding.dispatch();
-    _shared.clear();
+    // One by one, since an object that ends may still use others, such as the log.
+    while (!_shared.empty())
+        _shared.extract(_shared.begin());
     s_running = _outer;
 }
 

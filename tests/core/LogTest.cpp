@@ -22,6 +22,16 @@ struct LogTest : testing::Test {
     std::vector<std::string> lines;
 };
 
+TEST(ProgramTest, WhatItKeepsMayLogUntilTheEnd)
+{
+    struct Late {
+        ~Late() { Log::using_("Late").info("the end"); }
+    };
+    TestProgram program;
+    program.shared<Late>();
+    Log::using_("Late").info("the start");
+}
+
 TEST_F(LogTest, WritesTimeLevelNameAndValues)
 {
     program.clock.moveTo(3'725'000ms);
