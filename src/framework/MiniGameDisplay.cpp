@@ -75,6 +75,9 @@ Promise<> MiniGameDisplay::setup()
     if (device.isAir()) {
         device.signalDeactivated.listen(life(), [this] { onDeactivate(); });
         device.signalActivated.listen(life(), [this] { onActivate(); });
+        // A game that starts again behind a minimised window has not heard of that.
+        if (const auto* const window = device.system().stage().window(); window && !window->active())
+            device.system().signalDeactivated.dispatch();
     }
     if (!stage())
         return resolvedWith();

@@ -1,7 +1,10 @@
 #include "TestGame.h"
+#include "framework/MiniGameBoot.h"
 #include "framework/MiniGameDisplay.h"
 #include "services/ExternalAPI.h"
 #include "services/push/PushAPI.h"
+
+#include <SDL2/SDL_events.h>
 
 namespace {
 
@@ -51,6 +54,34 @@ TEST_F(DisplayTest, QuitsOnlyAfterTenMinutesBehindOthers)
     ASSERT_TRUE(Roots::current().running());
     system.signalDeactivated.dispatch();
     program.loop.advance(10min + 1s);
+    EXPECT_FALSE(Roots::current().running());
+}
+
+TEST_F(ShownGameTest, AGameThatStartsBehindAMinimisedWindowIsBehindOthers)
+{
+    const auto tell = [&](SDL_WindowEventID what) {
+        SDL_Event event {};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = std::uint8_t(what);
+        SDL_PushEvent(&event);
+        window.readInput();
+    };
+    const auto reboot = [&] {
+        game().booter->reboot();
+        program.loop.advance(1s);
+        game().options.rebootAfterInactivity = 1h;
+    };
+    start();
+    tell(SDL_WINDOWEVENT_MINIMIZED);
+    reboot();
+    program.loop.advance(9min);
+    const WeakRef<MiniGame> minimised = Roots::current().running();
+    tell(SDL_WINDOWEVENT_RESTORED);
+    program.loop.advance(9min);
+    ASSERT_EQ(Roots::current().running(), minimised.lock());
+    tell(SDL_WINDOWEVENT_MINIMIZED);
+    reboot();
+    program.loop.advance(10min);
     EXPECT_FALSE(Roots::current().running());
 }
 
