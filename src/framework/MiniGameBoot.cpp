@@ -237,9 +237,13 @@ Promise<> MiniGameBoot::validateBuild()
 
 Promise<> MiniGameBoot::requireUpdate(std::string versions)
 {
-    co_await game.external().device->showAlert(
-        text("lib.update.required.text", "Update required to continue.") + versions,
-        text("lib.update.required.title", "Update required"), text("lib.update.button", "Update"));
+    auto& device = *game.external().device;
+    const bool canUpdate = device.isAir(); // nobody can install a newer web page
+    co_await device.showAlert(text("lib.update.required.text", "Update required to continue.") + versions,
+        text("lib.update.required.title", "Update required"),
+        canUpdate ? text("lib.update.button", "Update") : text("lib.general.support", "Support"));
+    if (!canUpdate)
+        co_return game.goSupport();
     goUpdate();
     game.ui->showSplash(text("lib.update.required.text", "Update required"));
     co_await _never.promise();

@@ -52,7 +52,7 @@ private:
     Promise<> withNetwork();
 
     Promise<> validateBuild();
-    Promise<> requireUpdate(std::string versions); // never completes; `versions` ends the message
+    Promise<> requireUpdate(std::string versions); // completes only in a web page; `versions` ends the message
     Promise<> recommendUpdate();
     void goUpdate();
     Promise<> login();

@@ -61,6 +61,8 @@ struct BootTest : GameTest {
     {
         const auto made = make<Steps>(hub, steps);
         made->options.networkRequired = networkRequired;
+        if (isInWebPage)
+            hub->device = make<DeviceAPI>(Ref<System>(windows.system), "browser");
         return made;
     }
     void chooses(const std::string& option)
@@ -71,6 +73,7 @@ struct BootTest : GameTest {
 
     std::string steps;
     bool networkRequired = true;
+    bool isInWebPage = false;
 };
 
 TEST_F(BootTest, GoesThroughItsStepsInTheirOrder)
@@ -159,6 +162,17 @@ TEST_F(BootTest, AsksForANewerBuild)
     EXPECT_EQ(windows.last(), "Update required|Update required to continue. (v7.41 / v8.41)|Update");
     chooses("Update");
     EXPECT_FALSE(started->completed());
+}
+
+TEST_F(BootTest, AWebPageThatIsTooOldLeadsToTheSupport)
+{
+    isInWebPage = true;
+    host.config.set("builds", Value::record({ { "required", Value::record({ { "browser", GameTest::BUILD + 1 } }) } }));
+    start();
+    EXPECT_EQ(windows.last(), "Update required|Update required to continue. (v7.41 / v8.41)|Support");
+    chooses("Support");
+    EXPECT_TRUE(logged("goSupport"));
+    EXPECT_TRUE(isReady());
 }
 
 TEST_F(BootTest, ASecondRebootInARowForTheServerIsAnError)
