@@ -17,8 +17,6 @@
 #include "game/strategy/Strategy.h"
 #include "game/tutorial/CTutorial.h"
 
-#include <algorithm>
-
 namespace edition {
 
 void USCUI::init()
@@ -57,12 +55,6 @@ private:
     Promise<> showPlans() { return ui.showStrategyAdvanced(nullptr, side.team()); }
 };
 
-static bool isPlaying(const CMatch& calendar, const Ref<Team>& team)
-{
-    return std::ranges::any_of(calendar.matches,
-        [&](const auto& match) { return match->running && (match->dom->team == team || match->ext->team == team); });
-}
-
 Promise<Ref<VStrategy>> FormationsVisit::open(int tab)
 {
     const auto plans = formationsOf(side);
@@ -75,7 +67,7 @@ Promise<Ref<VStrategy>> FormationsVisit::open(int tab)
         .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
         .swapPlayersFn = on(&FormationsVisit::swap),
         .advancedFn = on(&FormationsVisit::showPlans),
-        .isPlayingFn = [calendar = cmain.cmatch, team] { return isPlaying(*calendar, team); },
+        .isPlayingFn = [calendar = cmain.cmatch, team] { return calendar->isPlaying(team); },
     });
     eachMinute([this] { page.update(); });
     co_await arrived;

@@ -10,6 +10,7 @@
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/finance/VFinance.h"
+#include "game/match/CMatch.h"
 #include "game/player/Player.h"
 #include "game/shell/VMain.h"
 #include "game/team/Team.h"
@@ -185,6 +186,7 @@ TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
         bool isRich = false;
         bool isBeingUpgraded = false;
         int builders = 2;
+        bool isPlaying = false;
     };
     const std::vector<Case> cases {
         { "buildAuctions", false, 2, { "training" } }, // the playbook room comes first
@@ -195,10 +197,13 @@ TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
         { "openAuctions", false, 2, { "strategy", "training", "auctions" } }, // something else can be built first
         { "openAuctions", true, 2, { "strategy", "training", "auctions" }, false, true, 1 },
         { "upgradeBank", true, 3, { "strategy", "training" }, true },
+        { "openStrategy", true, 2, { "strategy", "training" }, false, true, 1 },
+        { "openStrategy", false, 2, { "strategy", "training" }, false, true, 1, true }, // this match ignores a swap
     };
     playInTown();
     Team& team = *main().team;
-    main().ctutorial->uncomplete("openAuctions");
+    for (const auto* const step : { "openAuctions", "openStrategy", "strategy" })
+        main().ctutorial->uncomplete(step);
     for (const auto& each : cases) {
         SCOPED_TRACE(std::string(each.advice) + (each.isGiven ? "" : ", not"));
         *town = Value::list();
@@ -208,6 +213,7 @@ TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
         add("");
         team.updateBalances({ { "builders", each.builders } });
         team.updateBalances({ { "money", each.isRich ? team.moneyMax() : 50000 } });
+        main().cmatch->matches.back()->running = each.isPlaying;
         main().cbuilding->loadBuildings();
         program.loop.advance(2s);
         main().ctutorial->hide();

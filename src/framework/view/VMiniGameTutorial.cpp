@@ -159,7 +159,7 @@ void VMiniGameTutorial::wrapClick(Button& button)
 void VMiniGameTutorial::pressTrigger()
 {
     const Ref<Button> button(dynamic_cast<Button*>(_trigger.get()));
-    if (!button || !button->enabled())
+    if (!button || !button->enabled() || !button->click)
         return;
     const bool hearsTaps = _triggerTouchListener->target();
     button->press();

@@ -52,7 +52,8 @@ public:
     Promise<> onShow();
     // Completes the step.
     void onNext();
-    // Presses the button that is the step's trigger. Does nothing in steps without such a button.
+    // Presses the button that is the step's trigger. Does nothing in steps without such a button, or if only its
+    // list hears taps on it.
     void pressTrigger();
 
     void resize(double width, double height) override;

@@ -113,6 +113,12 @@ CMatch::Matches& CMatch::sortMatches(Matches& list, bool desc)
     return list;
 }
 
+bool CMatch::isPlaying(const Ref<Team>& team) const
+{
+    return std::ranges::any_of(matches,
+        [&](const auto& match) { return match->running && (match->dom->team == team || match->ext->team == team); });
+}
+
 Promise<CMatch::Matches> CMatch::getMatches(bool forceReload)
 {
     log<CMatch>().info("getMatches");

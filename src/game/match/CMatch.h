@@ -25,6 +25,8 @@ public:
     // Returns the first match without a result in a list sorted by date, or null. It may be running.
     static Ref<Match> findNextMatch(const Matches& list);
     static Matches& sortMatches(Matches& list, bool desc = false);
+    // Returns whether the team is playing one of `matches`. A match keeps the line-up that it began with.
+    bool isPlaying(const Ref<Team>& team) const;
 
     // Returns the matches of the manager's club. Also updates everything that announces the next match.
     Promise<Matches> getMatches(bool forceReload = false);

@@ -37,6 +37,7 @@ public:
 
     const Ref<ListOf<Player>>& substitutes() const { return _bench; }
     const Ref<VField>& vfield() const { return _vfield; }
+    const Ref<Team>& team() const { return _team; }
 
 protected:
     void layOut(Room inner) override;
@@ -48,7 +49,6 @@ protected:
     // `player2` is null for a place without a player.
     virtual void swapPlayers(const Ref<Player>& player1, const Ref<Player>& player2);
 
-    const Ref<Team>& team() const { return _team; }
     // Places the players on the field. `placeOf` returns a player's place in the formation, from 0; players with other
     // places are left out.
     void lineUp(const Strategy& formation, const Fn<int(const Player&)>& placeOf);

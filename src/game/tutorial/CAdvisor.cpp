@@ -103,7 +103,7 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
             [this, &buildings] {
                 const auto underWay = buildings.getWIPBuildings();
                 return canOpen("strategy") && !isDone("strategy") && !hasFreeBuilder() && !underWay.empty()
-                    && underWay.front()->acceleratePrice() > 0;
+                    && underWay.front()->acceleratePrice() > 0 && !cmain.cmatch->isPlaying(cmain.team);
             },
             [&tutorial] { tutorial.openStrategy(); } },
         { "openTraining", 0, 5, [this] { return canOpen("training") && !isDone("training") && isDone("strategy"); },

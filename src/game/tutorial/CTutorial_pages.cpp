@@ -7,6 +7,7 @@
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/finance/VFinance.h"
+#include "game/match/CMatch.h"
 #include "game/match/VMatchMenu.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/shell/VHeader.h"
@@ -104,6 +105,9 @@ Promise<> CTutorial::finance(Ref<VFinance> page)
 
 Promise<> CTutorial::strategy(Ref<VStrategy> page)
 {
+    // A swap that a live match ignores would teach nothing.
+    if (_cmain.cmatch->isPlaying(page->team()))
+        co_return;
     learn("openStrategy");
     const auto& bench = page->substitutes();
     const auto& field = page->vfield();
