@@ -51,6 +51,7 @@ void VGuild::init()
     _join = addAction(theme.createButtonMain(lang.t("guild.action.join")));
     _edit = addAction(theme.createButtonMain(lang.t("guild.action.edit"), theme.texture("icon_black_edit")));
     _leave = addAction(theme.createButton(lang.t("guild.action.leave"), theme.texture("icon_black_quit")));
+    cleanup();
 }
 
 void VGuild::setup(const Data& data)
@@ -74,6 +75,7 @@ void VGuild::update()
     const auto line = [&](const char* key, const std::string& value) {
         return LangUtils::label(lang, std::string("guild.carac.") + key, value);
     };
+    _profile->setVisible(true);
     _name->setText(_guild->name);
     _name->setColor(_guild->color());
     _privacy->setText(lang.t("guild.privacy." + _guild->privacy(), { { "pointsRequired", _guild->pointsRequired } }));
@@ -101,6 +103,9 @@ void VGuild::cleanup()
 {
     VPage::cleanup();
     _onGuild.end();
+    // Until the next guild is loaded, nobody knows which buttons the manager may use.
+    for (auto* part : each(_profile, _ranking, _message, _note, _join, _edit, _leave))
+        part->setVisible(false);
     _description->setText("");
     _list->show({});
 }

@@ -44,6 +44,9 @@ void VGuilds::init()
     _rankingTab = addTab("guild.ranking.title", "icon_black_ranking");
     _recommendedTab = addTab("lib.general.search", "icon_black_search");
     _create = addButton(theme.createButtonMain(lang.t("guild.action.create")), Theme::buttonLargeW);
+    // The first setup() knows which of these to show.
+    for (auto* part : each(_help, _none, _note, _ranking.list, _search.list, _searchInput, _searchButton))
+        part->setVisible(false);
 }
 
 void VGuilds::create(Section& section, Ref<ListOf<Guild>> list, bool hasMore)

@@ -21,7 +21,7 @@ void VJoinableGuildItem::construct()
 void VJoinableGuildItem::show(const Ref<Guild>& guild)
 {
     VGuildItem::show(guild);
-    _join->setVisible(_guild && _guild->nbTeams < _guild->maxTeams);
+    _join->setVisible(_guild && !_guild->own && _guild->nbTeams < _guild->maxTeams);
     _join->setEnabled(holder<VGuilds>()->hasClubhouse());
 }
 

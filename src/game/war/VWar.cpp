@@ -39,6 +39,7 @@ void VWar::init()
     _teams = put(theme.createTableOf<VWarTeamItem>());
     _matches = put(theme.createListOf<VMatchItem>());
     initBar();
+    cleanup();
 }
 
 VWar::Side VWar::addSide(Fn<Ref<Guild>()> guildOf)
