@@ -310,7 +310,11 @@ TEST_F(LiveMatchTest, AReplayEndsWithTheScoreAndIsCounted)
     program.loop.advance(100ms);
     const auto whole = main().cfield->timeline;
     ASSERT_TRUE(whole && whole->active());
+    whole->pause();
+    main().cmatch->getMatches(true);
+    program.loop.advance(1s);
     EXPECT_EQ(match->dom->replayScore + match->ext->replayScore, 0);
+    whole->play();
     whole->setProgress(0.7);
     program.loop.advance(100ms);
     whole->setProgress(0.2);

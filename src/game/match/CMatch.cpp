@@ -60,8 +60,6 @@ Ref<Match> CMatch::handleMatch(Value json, Ref<Match> match)
             json.at(side).remove("score");
     match->fromJSON(json, cmain.cteam->provider());
     match->readTime = TimeUtils::now();
-    for (const auto& side : { match->dom, match->ext })
-        side->replayScore = side->score;
     if (match->own())
         _own[match->matchId] = match;
     match->signalUpdated.dispatch();

@@ -27,7 +27,11 @@ void MatchTeam::fromJSON(const Value& json, const ModelProvider& provider)
     Value side = json;
     if (side.has("matchGears"))
         side.set("matchGears", Gear::parseGears(side["matchGears"]));
+    const unsigned former = score;
     Model::fromJSON(side, provider);
+    // A replay keeps its own score while its match is loaded again.
+    if (score != former)
+        replayScore = score;
     if (json.has("teamId"))
         JSONUtils::setTypedValue(team, json, provider);
 }
