@@ -32,3 +32,12 @@ TEST_F(ScheduleTest, OwnMatchesOfOtherListsComeIntoTheSchedule)
     EXPECT_EQ(cmatch.handleMatches(league)[0], list[0]);
     EXPECT_EQ(count(9001), 1);
 }
+
+TEST_F(ScheduleTest, TheFirstResultOfANewClubIsNews)
+{
+    auto& cmatch = *main().cmatch;
+    cmatch.handleMatches(Value::record({ { "matches", Value::list({ match(9001, main().team->teamId, 77) }) } }));
+    program.clock.moveTo(program.clock.elapsed() + 5min);
+    cmatch.checkUnseenMatches();
+    EXPECT_EQ(main().team->nbUnseenMatches, 1);
+}

@@ -223,6 +223,9 @@ void CMatch::checkUnseenMatches()
 {
     const double now = TimeUtils::now(), seen = G::member().data[SEEN].number();
     const double since = isSet(seen) ? std::min(seen, now) : now;
+    // A new club has missed nothing yet, and its first results will be news.
+    if (!isSet(seen) && std::ranges::none_of(matches, [](const auto& match) { return match->finished(); }))
+        G::member().data.set(SEEN, now);
     const int unseen = int(std::ranges::count_if(
         matches, [=](const auto& match) { return match->finished() && match->startTime > since; }));
     if (cmain.team) {
