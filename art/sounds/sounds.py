@@ -204,11 +204,9 @@ def match_fail():
 
 
 def match_end():
-    track = Track(4.6)
-    for at, long in ((.05, .28), (.45, .28), (.85, .95)):
+    track = Track(2.6)
+    for at, long in ((.02, .16), (.23, .16), (.44, .38)):      # the page ends all sounds of the match after .9 s
         track.put(whistle(long), at, 1.6)
-    cheer(track, 90, 1.5, 2.2, ["eh", "ah"], (240, 330, 280), .2)
-    claps(track, 500, 1.5, 3.6)
     return stadium(track, .4)
 
 
@@ -259,6 +257,8 @@ def write(make):
     power = np.sqrt((sound ** 2).mean(0))
     body = np.sqrt((power[power > power.max() * .1] ** 2).mean())
     sound = np.tanh(sound * 10 ** (level / 20) / body * 1.05) * .94      # rounds what would clip
+    if make in (match_crowd, neighborhood):                    # a loop that begins in a loud place ticks at its seam
+        sound = np.roll(sound, -np.abs(sound).max(0).argmin(), 1)
     data = (sound.T * 32767).astype("<i2").tobytes()
     head = ["lame", "--silent", "-r", "--little-endian", "-s", "44.1", "--bitwidth", "16", "-m", "j" if len(sound) > 1 else "m", "-V", "5", "-q", "0", "-", str(HERE / f"{name}.mp3")]
     subprocess.run(head, input=data, check=True, stderr=subprocess.DEVNULL)

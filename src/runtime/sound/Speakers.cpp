@@ -11,6 +11,7 @@ namespace runtime {
 
 constexpr int VOICES = 64;
 constexpr std::chrono::seconds STAYS_OPEN { 5 };
+constexpr std::chrono::milliseconds FADE { 100 }; // a sound that stops at once ends with a tick
 
 // A sound that is playing. Its samples are kept, since the mixer reads them until a little after the end.
 struct Speakers::Voice {
@@ -63,7 +64,7 @@ void Speakers::stop(int number)
         open();
         const auto voice = std::ranges::find(_voices, number, &Voice::number);
         if (voice != _voices.end())
-            Mix_HaltChannel(int(voice - _voices.begin()));
+            Mix_FadeOutChannel(int(voice - _voices.begin()), int(FADE.count()));
     });
 }
 
@@ -79,7 +80,12 @@ void Speakers::setVolume(double volume)
 
 bool Speakers::isPlaying(const Voice& voice) const { return Mix_Playing(int(&voice - _voices.data())); }
 
-void Speakers::start(Voice& voice) { Mix_PlayChannel(int(&voice - _voices.data()), &voice.chunk, voice.repeats); }
+void Speakers::start(Voice& voice)
+{
+    const int channel = int(&voice - _voices.data());
+    Mix_HaltChannel(channel); // if a sound has ended while it faded, the channel would stay as quiet as it was then
+    Mix_PlayChannel(channel, &voice.chunk, voice.repeats);
+}
 
 void Speakers::post(Order order)
 {
