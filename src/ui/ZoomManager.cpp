@@ -243,7 +243,8 @@ void ZoomManager::onFinger(const Touch& finger)
     }
     if (finger.phase == Touch::Phase::Ended) {
         const double far = inertia * inertiaDuration.count() / 1000 * GLIDE;
-        const Vars vars { _target->x(), _target->y() };
+        // Two fingers may have left the scale beyond its limits.
+        const Vars vars { .x = _target->x(), .y = _target->y(), .scale = _target->scale() };
         // A tap that trembles mustn't carry the target away from under the next tap.
         const Point moved = finger.location(*_target->parent()) - _start;
         const Point way = std::hypot(moved.x, moved.y) > TAP ? pace().way : Point {};

@@ -175,6 +175,24 @@ TEST_F(Zooms, TwoFingersZoomAboutTheirMiddle)
     pinch(100, 100, 0);
     loop.advance(1s);
     EXPECT_EQ(map->scale(), 2);
+
+    // A finger that moves on alone lets the map return to its limits, too.
+    zoom->elastic = true;
+    input.press(0, { 450, 400 });
+    input.press(1, { 550, 400 });
+    frame();
+    input.move(1, { 750, 400 });
+    frame();
+    EXPECT_EQ(map->scale(), 6);
+    input.release(0, { 450, 400 });
+    frame();
+    input.move(1, { 700, 400 });
+    frame();
+    input.release(1, { 700, 400 });
+    loop.advance(1s);
+    frame();
+    loop.advance(1s);
+    EXPECT_EQ(map->scale(), 2);
 }
 
 TEST_F(Zooms, TheWheelZoomsAboutThePointer)
