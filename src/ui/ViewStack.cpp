@@ -248,7 +248,7 @@ void ViewStack::detach(const View& view)
 ViewStack::View ViewStack::lastBeside(const View& view) const
 {
     for (const auto& other : views | std::views::reverse) {
-        if (other != view && other != current && !other->disposed())
+        if (other != view && other != current && !contains(_leaving, other) && !other->disposed())
             return other;
     }
     return nullptr;

@@ -172,6 +172,20 @@ TEST_F(ViewStacks, RemovingAllViewsWaitsForTheRunningChangeAndSparesLaterOnes)
     EXPECT_TRUE(c->visible());
 }
 
+TEST_F(ViewStacks, AViewThatIsLeavingGivesWayToOneThatWasAddedAgain)
+{
+    show(a);
+    show(b);
+    stack->addView(c, false);
+    stack->removeAllViews(false);
+    stack->addView(a, false);
+    stack->addView(b, false);
+    stack->removeView(b, false);
+    loop.advance(1s);
+    EXPECT_EQ(stack->current, a);
+    EXPECT_TRUE(a->visible());
+}
+
 TEST_F(ViewStacks, TheStackGoesOnWhenAViewIsDisposedDuringItsTransition)
 {
     show(a);
