@@ -5,6 +5,7 @@
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
+#include "framework/MiniGamePush.h"
 #include "framework/MiniGameTheme.h"
 #include "framework/MiniGameUI.h"
 #include "framework/TutorialOptions.h"
@@ -15,6 +16,8 @@
 #include "framework/view/VMiniGameTutorial.h"
 #include "runtime/Box.h"
 #include "services/gamecenter/GameCenterAPI.h"
+#include "services/push/Banners.h"
+#include "services/push/PushAPIAndroid.h"
 #include "ui/ButtonToggle.h"
 #include "ui/Select.h"
 #include "ui/animations/OnceAnimationFlyTo.h"
@@ -160,6 +163,37 @@ TEST_F(ScreenTest, EveryChoiceInTheOptionsCounts)
         select.setValue(from);
         select.signalChanged.dispatch();
         EXPECT_EQ(game().member->me->data["messagesAllowed"], Value(from == std::string("all")));
+    }
+}
+
+TEST_F(ScreenTest, NotificationsFollowTheirSwitch)
+{
+    for (const bool isRefused : { true, false }) {
+        const auto answer = make<LocalData>("notificationsAllowed");
+        answer->data() = isRefused ? Value::record({ { "allowed", false } }) : Value::record();
+        answer->saveNow();
+        reboot();
+        auto& hub = game().external();
+        hub.push = make<PushAPIAndroid>(make<Banners>(hub.device, [] { return Banners::Question(); }));
+        game().push->types = { "match" };
+        const auto isAnnounced = [&] {
+            game().push->send("match", 5s).silent();
+            program.loop.advance(1s);
+            return hub.push->hasNotificationsLostOnExit();
+        };
+        EXPECT_FALSE(isAnnounced()) << "nobody has allowed it";
+
+        const auto dialog = ui().createOptions(false);
+        ui().addPushOptions(*dialog);
+        ui().showDialog(dialog, true);
+        program.loop.advance(1s);
+        const auto& toggle = *first<ButtonToggle>(*dialog);
+        EXPECT_EQ(toggle.selected(), !isRefused);
+        for (int i = 0; i < 3; ++i) {
+            touch(toggle.toStage({ toggle.w() / 2, toggle.h() / 2 }));
+            EXPECT_EQ(isAnnounced(), toggle.selected()) << i;
+        }
+        program.loop.advance(15s); // until the last one has been shown
     }
 }
 

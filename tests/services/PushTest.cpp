@@ -128,6 +128,14 @@ TEST_F(PushTest, AsksOnceAndKeepsARefusalUntilThePlayerUsesTheSwitch)
     EXPECT_TRUE(shows("Match\nAgainst the Foxes"));
 }
 
+TEST_F(PushTest, TheSwitchAlsoAnswersForANewPlayer)
+{
+    const auto registration = push().register_();
+    EXPECT_EQ(outcome(registration), "open");
+    push().cancelAllLocalNotifications();
+    EXPECT_EQ(outcome(registration), "allowed");
+}
+
 TEST_F(PushTest, TellsThatTheDeviceCouldNotAsk)
 {
     struct Broken : NotificationsExtension {

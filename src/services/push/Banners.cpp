@@ -28,7 +28,7 @@ Banners::Authorisation Banners::authorisation() const
                               : Authorisation::Refused;
 }
 
-// A new manager is not asked in this run, but after a later start.
+// A new manager is not asked in this run, but after a later start, unless he uses the game's own switch before.
 Promise<> Banners::requestAuthorisation()
 {
     const double now = TimeUtils::now();
@@ -36,7 +36,7 @@ Promise<> Banners::requestAuthorisation()
     if (now - first < NEW.count()) {
         _answer->data().set(FIRST_ASKED, first);
         _answer->save().silent();
-        co_await _later.promise();
+        co_return co_await _allowed.promise();
     }
     const auto [text, title, accept, reject] = _question();
     saveAnswer(co_await _device->showConfirm(text, title, accept, reject));
@@ -69,6 +69,7 @@ void Banners::cancelAll()
 {
     _scheduled->data() = Value::record();
     saveAnswer(true);
+    _allowed.resolve();
     update(true);
 }
 

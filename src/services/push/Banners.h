@@ -21,7 +21,7 @@ public:
     bool isSupported() const override { return true; }
     Authorisation authorisation() const override;
     // Asks the manager, and is fulfilled whether he accepts or refuses. In the first minutes after the
-    // first call on this device, it doesn't ask, and the promise stays pending.
+    // first call on this device, it doesn't ask, and the promise stays pending until cancelAll().
     Promise<> requestAuthorisation() override;
 
     // Does nothing unless the manager has allowed notifications.
@@ -42,7 +42,7 @@ private:
     const Fn<Question()> _question;
     const Ref<LocalData> _answer = make<LocalData>("notificationsAllowed");
     const Ref<LocalData> _scheduled = make<LocalData>("notifications"); // notifications by id
-    const Deferred<> _later; // never fulfilled; a new manager's request waits for it
+    const Deferred<> _allowed; // fulfilled by cancelAll(); a new manager's request waits for it
     Handle _next;
     Promise<> _shown = resolvedWith(); // fulfilled when the last banner is gone
 };
