@@ -276,4 +276,18 @@ TEST_F(DeviceTest, FallsBackWhenTheAttributionServiceHasNoId)
     EXPECT_EQ(silent.value(), own.value());
 }
 
+TEST_F(DeviceTest, WaitsForAnIdWithoutALimit)
+{
+    struct Patient : DeviceIDProvider {
+        Patient()
+            : DeviceIDProvider(nullptr, 0ms)
+        {
+        }
+        Promise<std::string> getId() override { return delay(1h).using_(std::string("late")); }
+    };
+    const auto id = make<Patient>()->id();
+    loop.advance(1h);
+    EXPECT_EQ(id.value(), "late");
+}
+
 }

@@ -32,7 +32,7 @@ Promise<std::string> DeviceIDProvider::id()
         log<DeviceIDProvider>().warn("id: invalid", found);
         return self->useFallback(found);
     };
-    _promise = timeout(ask(), _timeout).then(check, [self](const Failure& failure) {
+    _promise = (_timeout > 0ms ? timeout(ask(), _timeout) : ask()).then(check, [self](const Failure& failure) {
         log<DeviceIDProvider>().warn("id: failed", failure);
         return self->useFallback({});
     });

@@ -11,6 +11,7 @@ namespace services {
 // invalid id is returned all the same.
 class DeviceIDProvider : public Object {
 public:
+    // With a limit of 0, the request may take as long as it needs.
     explicit DeviceIDProvider(Ref<DeviceIDProvider> fallback = nullptr, Millis limit = 30s)
         : _timeout(limit)
         , _fallback(std::move(fallback))
