@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdlib>
 
 // usedMemory() returns how many bytes are in use. It can differ by NOISE though nothing leaks.
 #if __has_feature(address_sanitizer)
@@ -19,3 +20,7 @@ inline std::size_t usedMemory()
 }
 constexpr double NOISE = 30000;
 #endif
+
+// Lets the GPU's software driver draw without threads of its own. When such a thread is late, the driver allocates
+// another 330 kB for the next picture and keeps them.
+inline const int driverWithoutThreads = setenv("LP_NUM_THREADS", "0", 1);
