@@ -31,6 +31,7 @@
 #include "game/strategy/CStrategy.h"
 #include "game/strategy/VStrategyAdvanced.h"
 #include "game/strategy/VStrategyEditor.h"
+#include "game/strategy/VStrategySettings.h"
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
 #include "game/team/Team.h"
@@ -524,6 +525,28 @@ TEST_F(OpenPagesTest, SavesTheLastSettingsOfAPlanWhateverIsUnderWay)
             EXPECT_EQ(plan->data, wanted);
             EXPECT_FALSE(plan->isChanged());
         }
+}
+
+TEST_F(OpenPagesTest, APlanThatWasJustChangedCanBeDeleted)
+{
+    auto& plans = *main().cstrategy;
+    plans.getStrategies();
+    program.loop.advance(1s);
+    const auto plan = plans.createStrategyGroup();
+    plan->name = "Blitz";
+    plans.registerStrategyGroup(plan);
+    program.loop.advance(1s);
+    main().cui->showStrategyAdvanced(plan);
+    program.loop.advance(1s);
+    host.cause({ .path = "/strategy/group", .late = 2s });
+    plan->data.set("rythme", 1);
+    first<VStrategySettings>(window.stage())->changedFn();
+    tap(window.stage(), main().lang.t("strategy.action.delete"));
+    program.loop.advance(600ms);
+    accept();
+    program.loop.advance(10s);
+    EXPECT_EQ(plans.groups.size(), 1);
+    EXPECT_FALSE(shows(main().lang.t("error.strategy.groupNotFound")));
 }
 
 TEST_F(OpenPagesTest, TheLineUpTellsWhenItsTeamBeginsAMatch)

@@ -141,12 +141,14 @@ Promise<> PlansVisit::deletePlay(Ref<Strategy> play)
     if (play->isBase())
         co_return co_await deletePlan(play->group.lock());
     co_await confirm(cmain.lang.t("strategy.action.delete.confirm", { { "name", play->name } }));
+    page.save(); // the last play takes its plan with it
     co_await showRemaining(side.plans->deleteStrategy(play));
 }
 
 Promise<> PlansVisit::deletePlan(Ref<StrategyGroup> plan)
 {
     co_await confirm(cmain.lang.t("strategy.formation.delete.confirm", { { "name", plan->title() } }));
+    page.save(); // otherwise the page would save settings changed just now when their plan is gone
     co_await showRemaining(side.plans->deleteGroup(plan));
 }
 
