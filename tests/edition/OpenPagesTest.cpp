@@ -40,6 +40,7 @@
 #include "game/training/VTraining.h"
 #include "game/worldcup/CWorldCup.h"
 #include "game/worldcup/VWorldCupAuctions.h"
+#include "runtime/display/Keyboard.h"
 #include "server/Office.h"
 #include "server/WorldCups.h"
 #include "services/device/DeviceAPI.h"
@@ -340,7 +341,7 @@ TEST_F(OpenPagesTest, AnAdminOfAGuildKeepsWhatAnotherOneHasChanged)
     tap(window.stage(), main().lang.t("guild.action.save"));
     program.loop.advance(1s);
     EXPECT_TRUE(shows(main().lang.t("error.obscenity")));
-    main().cui->backToLastView();
+    program.loop.enter([&] { window.pressKey({ .code = Key::ESCAPE }); }); // closes the message
     // The next attempt is made when he leaves the page.
     mate("POST /guilds", { { "name", "Noon Owls" }, { "isPublic", true }, { "pointsRequired", 6000 } });
     describeGuild("A good guild");
@@ -485,6 +486,58 @@ TEST_F(OpenPagesTest, OnlyWhatIsDrawnOfAPlayIsSaved)
         EXPECT_EQ(play->enabled, name != std::string("disabled"));
         EXPECT_EQ(play->name == "Screen left", name != std::string("disabled"));
     }
+}
+
+// On a slow line, the manager leaves the editors of a play and of a guild while they save.
+TEST_F(OpenPagesTest, AnEditorSavesOnceBeforeItIsLeft)
+{
+    auto& ui = *main().cui;
+    auto& plans = *main().cstrategy;
+    plans.getStrategies();
+    program.loop.advance(1s);
+    const auto plan = plans.groups.front();
+    const auto count = plan->strategies.size();
+    const auto drawPlay = [&] {
+        ui.showStrategyEditor(plans.createCopy(plan->strategies.front()));
+        program.loop.advance(1s);
+        ui.pageInFront<VStrategyEditor>()->field()->teams[0]->players[6]->dx = 11;
+    };
+    const auto describe = [&] {
+        editGuild();
+        describeGuild(main().team->guild->description + "!");
+    };
+    const auto editor = [&]() -> Ref<VPage> {
+        const auto page = ui.pageInFront<VStrategyEditor>();
+        return page ? Ref<VPage>(page) : ui.pageInFront<VGuildEditor>();
+    };
+    const auto unsaved = main().lang.t("lib.general.unsaved");
+    const struct {
+        const char *button, *path;
+        std::function<void()> edit;
+    } editors[] { { "strategy.action.save", "/strategy", drawPlay }, { "guild.action.save", "/guilds", describe } };
+    for (const auto& [button, path, edit] : editors)
+        for (const auto* refusal : { "", "unknownError" }) {
+            SCOPED_TRACE(std::string(path) + refusal);
+            edit();
+            host.cause({ .path = path, .late = 2s, .code = refusal });
+            static_cast<Button&>(*find(*editor(), main().lang.t(button))->parent()).press();
+            program.loop.advance(1s);
+            ui.backToLastView();
+            ui.backToLastView();
+            program.loop.advance(500ms);
+            EXPECT_FALSE(shows(unsaved));
+            EXPECT_TRUE(editor());
+            program.loop.advance(9s);
+            host.endTroubles();
+            EXPECT_EQ(shows(unsaved), bool(*refusal));
+            if (*refusal) {
+                program.loop.enter([&] { window.pressKey({ .code = Key::ESCAPE }); }); // closes the message
+                accept();
+                program.loop.advance(2s);
+            }
+            EXPECT_FALSE(editor());
+        }
+    EXPECT_EQ(plan->strategies.size(), count + 2);
 }
 
 // On a slow line, the manager changes settings while the former ones are being saved.

@@ -255,6 +255,7 @@ private:
     Ref<Guild> _guild;
     Ref<Guild> _edited;
     Value _saved; // the guild as it was when `_edited` was last merged with it
+    Promise<> _saving = resolvedWith(); // the last save by the page's button, for which leaving the page waits
 };
 
 Promise<> GuildEditorVisit::open(Ref<Guild> guild)
@@ -317,12 +318,13 @@ Promise<> GuildEditorVisit::save()
 
 Promise<> GuildEditorVisit::saveAndLeave()
 {
-    co_await save();
+    co_await (_saving = save());
     ui.backToLastView();
 }
 
 Promise<> GuildEditorVisit::offerToSave()
 {
+    co_await _saving.silent();
     if (_edited->toJSON() != _saved && co_await wantsToSave())
         co_await save();
 }

@@ -37,6 +37,7 @@ private:
     Ref<Strategy> _copy;
     Value _saved;
     const Ref<Field> _drawing = make<Field>();
+    Promise<> _saving = resolvedWith(); // the last save by the page's button, for which leaving the page waits
 };
 
 Promise<> EditorVisit::open(const Ref<Strategy>& strategy)
@@ -94,12 +95,13 @@ Promise<> EditorVisit::save()
 
 Promise<> EditorVisit::saveAndLeave()
 {
-    co_await save();
+    co_await (_saving = save());
     ui.backToLastView();
 }
 
 Promise<> EditorVisit::offerToSave()
 {
+    co_await _saving.silent();
     if (drawnPlay() != _saved && co_await wantsToSave())
         co_await save();
 }
