@@ -23,6 +23,15 @@ void Inbox::send(std::string_view type, Value data, double deliveryTime)
     _store.save(KIND, _teamId, list);
 }
 
+void Inbox::withdraw(std::string_view type, double since)
+{
+    Value kept = Value::list();
+    for (const Value list = _store.load(KIND, _teamId); const Value& letter : list.items())
+        if (letter["type"].text() != type || letter["creationTime"].number(0) < since)
+            kept.push(letter);
+    _store.save(KIND, _teamId, kept);
+}
+
 int Inbox::countUnread(double now) const
 {
     const Value list = _store.load(KIND, _teamId);

@@ -17,6 +17,8 @@ public:
 
     // Adds a letter. `deliveryTime` is in milliseconds since 1970. At most 50 letters are kept.
     void send(std::string_view type, Value data, double deliveryTime);
+    // Removes the letters of a type that are dated `since` or later, also those delivered already.
+    void withdraw(std::string_view type, double since);
     int countUnread(double now) const;
     // Returns all letters delivered until `now`, old ones too, and marks them as read in the store.
     Value read(double now);

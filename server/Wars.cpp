@@ -17,6 +17,7 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto KIND = "war", MEMBER = "warOf";
+constexpr auto PREPARATION_LETTER = "guild.war.preparation", START_LETTER = "guild.war.start";
 constexpr double SEARCH = 2 * Time::MINUTE, PREPARATION = 10 * Time::MINUTE, DURATION = Time::DAY;
 // Time between two wars of a guild that nobody leads.
 constexpr double REST = Time::DAY;
@@ -140,8 +141,8 @@ void Wars::announce(const War& war, int teamId)
         return;
     const double time = std::max(war.preparationTime, _office.now);
     Inbox inbox(_office.store(), teamId);
-    inbox.send("guild.war.preparation", { { "time", war.startTime - time } }, time);
-    inbox.send("guild.war.start", Value::record(), war.startTime);
+    inbox.send(PREPARATION_LETTER, { { "time", war.startTime - time } }, time);
+    inbox.send(START_LETTER, Value::record(), war.startTime);
 }
 
 Ref<War> Wars::start(const Guild& guild, double preparationTime)
@@ -247,6 +248,9 @@ void Wars::swap(War& war, int teamId, int substitute)
         throw Refusal("guild.notMember");
     *place = substitute;
     save(war);
+    // The replaced club is told again if it gets back into the war.
+    for (const auto* letter : { PREPARATION_LETTER, START_LETTER })
+        Inbox(_office.store(), teamId).withdraw(letter, war.preparationTime);
     announce(war, substitute);
 }
 

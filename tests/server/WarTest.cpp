@@ -236,22 +236,23 @@ TEST_F(AlliesTest, AMemberWhoLeavesFightsNoMore)
     EXPECT_FALSE(std::ranges::count(over["rewarded"].items(), third));
 }
 
-TEST_F(AlliesTest, ASubstituteIsToldOfTheWar)
+TEST_F(AlliesTest, ASubstituteIsToldOfTheWarOnce)
 {
     declare();
     pass(3min);
-    const Value replaced = war()["teams"][1]["teamId"];
+    const auto replaced = war()["teams"][1]["teamId"].toText();
     join("third", "friend");
-    const Value third = team()["teamId"];
+    const auto third = team()["teamId"].toText();
     play("friend");
-    call("POST", "/guilds/war/swap", "teamId1=" + replaced.toText() + "&teamId2=" + third.toText());
+    for (const auto& [out, in] : { std::pair(replaced, third), std::pair(third, replaced), std::pair(replaced, third) })
+        call("POST", "/guilds/war/swap", "teamId1=" + out + "&teamId2=" + in);
     play("third");
+    pass(10min);
     std::vector<std::string> told;
-    for (const auto time : { 0min, 10min }) {
-        pass(time);
-        const Value letters = call("GET", "/messages")["list"];
-        told.emplace_back(letters[letters.size() - 1]["type"].text());
-    }
+    const Value letters = call("GET", "/messages")["list"];
+    for (const Value& letter : letters.items())
+        if (letter["type"].text().starts_with("guild.war"))
+            told.push_back(letter["type"].toText());
     EXPECT_EQ(told, (std::vector<std::string> { "guild.war.preparation", "guild.war.start" }));
 }
 
