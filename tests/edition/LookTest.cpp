@@ -10,6 +10,7 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/Roots.h"
 #include "framework/view/VMiniGamePaymentDialog.h"
+#include "game/C.h"
 #include "game/CMain.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -410,9 +411,14 @@ TEST_F(LookTest, LocksAMenusTileUntilItsTime)
 {
     auto& tile = put(make<VMenuItem>());
     int opened = 0;
-    tile.setData(make<VMenuItem::Item>(MenuItem { "World Cup", "menu_worldcup", nullptr, 0, 3h }));
+    const double opening = TimeUtils::now() + 3 * C::HOUR;
+    const auto locked = make<VMenuItem::Item>(MenuItem { "World Cup", "menu_worldcup", nullptr, 0, opening });
+    tile.setData(locked);
     tile.resize(282, 230);
     EXPECT_EQ(tile.textLabel(), "3h");
+    program.clock.moveTo(program.clock.elapsed() + 1h);
+    tile.setData(locked); // as after a tap
+    EXPECT_EQ(tile.textLabel(), "2h");
     EXPECT_TRUE(find(tile, "World Cup")->visible());
     EXPECT_FALSE(tile.enabled());
     tile.setData(make<VMenuItem::Item>(MenuItem { "World Cup", "menu_worldcup", [&] { ++opened; }, 2 }));

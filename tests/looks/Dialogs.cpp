@@ -1,8 +1,10 @@
 #include "Looks.h"
 #include "core/Lang.h"
+#include "core/TimeUtils.h"
 #include "framework/MiniGameUI.h"
 #include "framework/TutorialOptions.h"
 #include "framework/view/VMiniGamePaymentDialog.h"
+#include "game/C.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/finance/VSalariesPayed.h"
@@ -129,7 +131,7 @@ static Ref<Container> createMenu()
     menu->setup({ .items = std::vector<MenuItem> {
                       { lang.t("match.matchmaker.action.play"), "menu_training", [] {} },
                       { lang.t("match.schedule.title"), "menu_schedule", [] {}, 2 },
-                      { lang.t("worldcup.title"), "menu_worldcup", nullptr, 0, 3h + 20min },
+                      { lang.t("worldcup.title"), "menu_worldcup", nullptr, 0, TimeUtils::now() + 3.4 * C::HOUR },
                       { lang.t("league.title"), "menu_championship", [] {} },
                       { lang.t("tournament.title"), "menu_tournament", [] {} },
                       { lang.t("war.title"), "menu_guild_war", [] {} },

@@ -34,12 +34,11 @@ private:
 // Returns the item of a cup that opens later. The menu is updated when the cup opens.
 MenuItem MatchMenuVisit::waitingCup(const char* title, double time)
 {
-    MenuItem cup { cmain.lang.t(title), "menu_worldcup" };
-    cup.time = Millis(std::max(time - TimeUtils::now(), 0.0));
-    if (cup.time > 0ms)
-        _onCup = Loop::current().after(
-            life(), cup.time + AFTER_OPENING, [this] { cmain.creload->reload(Area::Team, side); });
-    return cup;
+    const Millis left(time - TimeUtils::now());
+    if (left > 0ms)
+        _onCup
+            = Loop::current().after(life(), left + AFTER_OPENING, [this] { cmain.creload->reload(Area::Team, side); });
+    return { cmain.lang.t(title), "menu_worldcup", nullptr, 0, time };
 }
 
 MenuItem MatchMenuVisit::cupItem()
@@ -49,7 +48,7 @@ MenuItem MatchMenuVisit::cupItem()
     auto& screens = ui;
     if (isSet(team.worldcupTime)) {
         auto cup = waitingCup("worldcup.title", team.worldcupTime);
-        if (cup.time == 0ms)
+        if (team.worldcupTime <= TimeUtils::now())
             cup.clickFn = [&screens] { return screens.showWorldCupMenu(); };
         return cup;
     }

@@ -11,7 +11,7 @@ struct MenuItem {
     std::string icon; // texture in the atlas "misc"
     Action clickFn {}; // without a function the tile is disabled
     int notification = 0; // number on a badge; 0 for no badge
-    Millis time { 0 }; // length of a countdown, which starts when the tile is shown; 0 for none
+    double endTime = 0; // when the tile's countdown ends; 0 for none
 };
 
 }

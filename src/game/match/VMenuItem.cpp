@@ -1,12 +1,15 @@
 #include "game/match/VMenuItem.h"
 
 #include "core/Lang.h"
+#include "core/TimeUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/Building.h"
 #include "game/view/VNotification.h"
 #include "runtime/Numbers.h"
 #include "ui/ButtonBackground.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -42,9 +45,10 @@ void VMenuItem::show(const Ref<Item>& item)
     _img->readjustSize();
     _img->centerPivot();
     _name->setText(data.text);
-    _name->setVisible(data.time > 0ms);
+    const Millis left(std::max(data.endTime - TimeUtils::now(), 0.0));
+    _name->setVisible(left > 0ms);
     _timer->finalText = data.text;
-    _timer->setTime(data.time);
+    _timer->setTime(left);
     _notification->setVisible(data.notification != 0);
     _notification->label().setText(G::lang().number(data.notification));
     placeNotification();
