@@ -13,12 +13,14 @@
 #include "game/player/VPlayerDialog.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
+#include "game/team/CTeam.h"
 #include "game/team/Team.h"
 #include "game/view/VDialog.h"
 #include "runtime/display/Keyboard.h"
 #include "runtime/display/Window.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "services/gamecenter/GameCenterAPI.h"
 #include "ui/Button.h"
 
 namespace {
@@ -34,6 +36,11 @@ public:
         signalHide.listen(shown(), [] { journal += '-'; });
         shown().atEnd([] { journal += ' '; });
     }
+};
+
+struct SignedIn : GameCenterAPI {
+    bool isConnected() const override { return true; }
+    Promise<GameCenterPlayer> login(bool) override { return resolvedWith(GameCenterPlayer { "id", "p1", "Ann" }); }
 };
 
 struct ShellTest : ShownStartTest {
@@ -80,6 +87,30 @@ TEST_F(ShownStartTest, ANewClubIsNamedOnceItsManagerHasReadWhatIsAnnounced)
     program.loop.advance(2s);
     EXPECT_EQ(dialogs.views.size(), 1);
     EXPECT_FALSE(find(dialogs, "A cup begins"));
+}
+
+TEST_F(ShellTest, AClubTakesTheSuggestedNameOfTheGameCentersAccount)
+{
+    game().external().gamecenter = make<SignedIn>();
+    const auto rename = [&](const char* name) {
+        const auto id = std::to_string(main().team->teamId);
+        Value club = host.store().load("club", id);
+        club.set("name", name);
+        club.set("country", "us");
+        host.store().save("club", id, club);
+    };
+    for (const bool hasNamedItElsewhere : { true, false }) {
+        rename("Guest 7");
+        main().cteam->loadTeam();
+        program.loop.advance(1s);
+        ui().changeTeamInfo();
+        program.loop.advance(1s);
+        if (hasNamedItElsewhere)
+            rename("Bears");
+        press(Key::ENTER); // closes the message that this name is free
+        press(Key::ENTER);
+        EXPECT_EQ(main().team->name(), hasNamedItElsewhere ? "Bears" : "Ann");
+    }
 }
 
 TEST_F(ShellTest, GoesBackThroughThePages)

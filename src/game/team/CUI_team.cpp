@@ -46,6 +46,7 @@ private:
     Promise<> save(Ref<Team> edited);
 
     std::string _name, _country; // what the dialog showed at first
+    std::string _formerName; // the club's name then, in place of which the dialog may suggest another one
     const Deferred<bool> _saved;
 };
 
@@ -53,6 +54,7 @@ Promise<bool> TeamInfoVisit::open(const Ref<Team>& edited)
 {
     _name = edited->name();
     _country = edited->country;
+    _formerName = cmain.team->name();
     const bool isNew = cmain.team->country.empty();
     const bool canConnect
         = isNew && (cmain.external().gamecenter->isAvailable() || (C::FACEBOOK_ENABLED && !cmain.config["inFacebook"]));
@@ -82,7 +84,7 @@ Promise<> TeamInfoVisit::save(Ref<Team> edited)
     }
     co_await page.withLoading(side.loadTeam());
     const auto& club = *side.team();
-    if (!club.country.empty() && edited->name() == _name)
+    if (!club.country.empty() && edited->name() == _name && club.name() != _formerName)
         edited->setName(club.name());
     if (!club.country.empty() && edited->country == _country)
         edited->country = club.country;
