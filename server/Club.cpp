@@ -197,6 +197,7 @@ const Fields& Club::fields() const
         { "buildings", &Club::buildings, WRITTEN },
         { "salaries", &Club::salaries, WRITTEN },
         { "salariesCount", &Club::salariesCount, WRITTEN },
+        { "sponsorMoney", &Club::sponsorMoney, WRITTEN },
         { "deals", &Club::deals, WRITTEN },
         { "feats", &Club::feats, WRITTEN },
         { "claimedFeats", &Club::claimedFeats, WRITTEN },
@@ -367,6 +368,7 @@ void Club::paySalaries(const Rules& rules)
             bill += player->salary;
     // Former days without salaries aren't reported with today's.
     salariesCount = salaries ? salariesCount + 1 : 1;
+    sponsorMoney = salaries ? sponsorMoney + sponsored : sponsored;
     const bool couldHaveOne = rules.allowed("finance", stadiumLevel() - GROWN) > 0;
     if ((sponsored > 0 || couldHaveOne) && money + sponsored < bill)
         for (const auto& player : players) {

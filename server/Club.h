@@ -3,6 +3,7 @@
 #include "core/Fields.h"
 #include "server/Forward.h"
 
+#include <cmath>
 #include <limits>
 #include <map>
 
@@ -136,6 +137,8 @@ struct Club : Model {
     // What the paydays that the manager hasn't heard of have brought, or taken if negative, and their number.
     double salaries = 0;
     int salariesCount = 0;
+    // What the sponsor has paid on these paydays, or NaN if an earlier version counted one of them.
+    double sponsorMoney = NAN;
     // What the club has paid for each market offer that it leads, by kind and id of the offer: scout points for a
     // player, money for gear. 0 for offers that it sells.
     Value deals = Value::record();

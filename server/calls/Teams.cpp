@@ -29,6 +29,7 @@ static Value describeOwn(Office& office)
     if (const int days = std::exchange(office.club->salariesCount, 0)) {
         json.set("salaries", std::exchange(office.club->salaries, 0) / days); // of a day
         json.set("salariesCount", days);
+        json.set("sponsor", std::exchange(office.club->sponsorMoney, 0) / days);
     }
     return json;
 }

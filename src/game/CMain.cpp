@@ -166,7 +166,8 @@ Promise<> CMain::loadConnected()
     G::setGame(*this);
     createControllers();
     payments->premiumLangKey = "team.carac.premium";
-    cteam->signalSalaries.listen(life(), [this](double left, int days) { cui->showSalariesPayed(left, days); });
+    cteam->signalSalaries.listen(
+        life(), [this](double left, int days, double sponsor) { cui->showSalariesPayed(left, days, sponsor); });
     cteam->signalQualityIncreased.listen(
         life(), [this](const Ref<Player>& player) { cui->stackPlayerQualityIncreased(player); });
     cteam->init();

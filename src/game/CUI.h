@@ -241,8 +241,9 @@ public:
     Promise<> showFriends();
     Promise<> showFinances();
     // Shows the bill of the days since the last visit, once the game has loaded. `salaries` is what remained each day
-    // of the sponsor's money after the salaries; it may be negative.
-    Promise<> showSalariesPayed(double salaries, int days);
+    // of the sponsor's money after the salaries; it may be negative. `sponsor` is what the sponsor has paid each day,
+    // or NaN for as much as he pays now.
+    Promise<> showSalariesPayed(double salaries, int days, double sponsor);
     Promise<> showAuctions();
     Promise<> showAuctionsVideo(); // offers scout points for watching a video
     // Without a tab, opens the auctions if the club takes part in the next one, else the club's own gear.

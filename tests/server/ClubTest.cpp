@@ -4,6 +4,7 @@
 #include "server/Specials.h"
 
 #include <algorithm>
+#include <cmath>
 
 TEST_F(ClubTest, StartsWithASquadForEveryFormation)
 {
@@ -297,24 +298,41 @@ TEST_F(ClubTest, PaysSalariesOnceADayAndReportsThem)
 {
     host.world = played("village");
     play("village");
-    double bill = 0;
-    const Value before = team(), town = call("GET", "/buildings");
+    double bill = 0, sponsor = 0;
+    const Value before = team();
     for (const Value& player : before["players"].items())
         bill += player["salary"].number();
-    for (const Value& building : town["list"].items())
-        if (building["type"] == Value("finance"))
-            bill -= std::floor(host.rules().value("finance", int(building["level"].number())));
-    const double start = before["money"].number();
+    const auto id = before["teamId"].toText();
+    Value stored = host.store().load("club", id);
+    for (std::size_t place = 0; place < stored["buildings"].size(); ++place)
+        if (Value& building = stored.at("buildings").at(place); building["type"] == "finance") {
+            sponsor += std::floor(host.rules().value("finance", int(building["level"].number())));
+            building.set("buildingTime", clock.now() + Millis(49h).count()); // pays more after the two paydays
+        }
+    host.store().save("club", id, stored);
+    const double start = before["money"].number(), left = sponsor - bill;
     pass(50h);
     // The game is told so until it has loaded the club. The first call also tells of matches.
     for (int time = 0; time < 2; ++time)
         EXPECT_EQ(call("GET", "/polling")["clearTeam"], Value(true));
     const Value club = team();
     EXPECT_EQ(call("GET", "/polling")["clearTeam"], Value(false));
-    EXPECT_EQ(club["salaries"], Value(-bill));
+    EXPECT_EQ(club["salaries"], Value(left));
     EXPECT_EQ(club["salariesCount"], 2);
-    EXPECT_EQ(club["money"], Value(start - 2 * bill));
+    EXPECT_EQ(club["sponsor"], Value(sponsor));
+    EXPECT_EQ(club["money"], Value(start + 2 * left));
     EXPECT_FALSE(team().has("salaries"));
+
+    // An earlier version didn't store what the sponsor paid, and the game then shows what he pays now.
+    stored = host.store().load("club", id);
+    stored.set("salaries", left);
+    stored.set("salariesCount", 1);
+    stored.remove("sponsorMoney");
+    host.store().save("club", id, stored);
+    pass(24h);
+    const Value later = team();
+    EXPECT_EQ(later["salariesCount"], 2);
+    EXPECT_TRUE(std::isnan(later["sponsor"].number())) << writeJson(later["sponsor"]);
 }
 
 // The books tell by how much the money has changed, whatever it was enough for.

@@ -6,6 +6,8 @@
 #include "game/team/CTeam.h"
 #include "game/tutorial/CTutorial.h"
 
+#include <cmath>
+
 namespace game {
 
 constexpr double SALARIES_DIALOG_W = 560, SALARIES_DIALOG_H = 440;
@@ -46,7 +48,7 @@ Promise<> CUI::showFinances()
     return make<FinanceVisit>(cmain())->open();
 }
 
-Promise<> CUI::showSalariesPayed(double salaries, int days)
+Promise<> CUI::showSalariesPayed(double salaries, int days, double sponsor)
 {
     log<CUI>().info("showSalariesPayed");
     co_await cmain().loadDeferred.promise();
@@ -55,7 +57,11 @@ Promise<> CUI::showSalariesPayed(double salaries, int days)
     co_await all(cmain().cteam->getMyTeam(), cmain().cbuilding->getBuildings());
     const auto dialog = getDialog<VSalariesPayed>();
     dialog->isModal = true;
-    dialog->setup({ .salaries = salaries, .days = days, .sponsor = cmain().cbuilding->getFinanceBonus() });
+    dialog->setup({
+        .salaries = salaries,
+        .days = days,
+        .sponsor = std::isnan(sponsor) ? cmain().cbuilding->getFinanceBonus() : sponsor,
+    });
     dialog->resize(SALARIES_DIALOG_W, SALARIES_DIALOG_H);
     co_await showDialog(dialog, false);
 }

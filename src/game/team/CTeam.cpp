@@ -96,7 +96,8 @@ void CTeam::informOtherControllers(const Ref<Team>& team, const Value& json)
     if (json.has("nbUnreadMessages"))
         cmain.cmessage->handleNbUnreadMessages(team->nbUnreadMessages);
     if (json["salaries"])
-        signalSalaries.dispatch(json["salaries"].number(), toInt(json["salariesCount"].number()));
+        signalSalaries.dispatch(
+            json["salaries"].number(), toInt(json["salariesCount"].number()), json["sponsor"].number());
     cmain.cleague->league->level = cmain.ctournament->tournament->level = unsigned(team->level);
     if (!_team)
         _team = team;

@@ -20,9 +20,9 @@ public:
     std::map<int, Ref<Player>> players; // by id
     Teams friends; // from the social network, sorted by ranking
 
-    // Salaries were paid since the last visit: the sponsor's money of the last day less its salaries (negative for a
-    // loss), and the number of days.
-    Signal<double, int> signalSalaries;
+    // Salaries were paid since the last visit: the sponsor's money of a day less its salaries (negative for a loss),
+    // the number of days, and the sponsor's money of a day, or NaN if the server doesn't tell.
+    Signal<double, int, double> signalSalaries;
     // The quality of a player of the manager's club has reached a higher whole number.
     Signal<Ref<Player>> signalQualityIncreased;
 
