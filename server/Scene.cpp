@@ -14,7 +14,8 @@ namespace {
     // The line in drawn plays, and how far players may go beyond the goal lines.
     constexpr double LINE = 50, BEHIND = 9;
     // Places in a formation.
-    constexpr int CENTRE = 2, QUARTERBACK = 5, RUNNER = 7, KICKER = 5, CHASER = 6, RETURNER = 9;
+    constexpr int CENTRE = 2, QUARTERBACK = 5, RUNNER = 7, KICKER = 5, RETURNER = 9;
+    constexpr int CHASERS[] { 6, 7, 8 }; // the linebackers take turns to stop the returner of a kick
     // From FIRST_COVER on, defenders cover the attackers at these places.
     constexpr int FIRST_COVER = 7, COVERED[] { 9, 10, 8, 6 };
     constexpr int LINEMEN = 4;
@@ -175,11 +176,12 @@ void Scene::move(Actor& actor, Spot to, double time, double speed)
 void Scene::help(Stage stage, bool attacks, int slot, Spot ball, double time)
 {
     auto& actor = team(attacks)[std::size_t(slot)];
-    // Players spread around the ball, and those who are far away stay in their part of the field.
-    const double angle = slot * 2.4, away = 1.5 + 0.35 * slot;
-    const double apart = (actor.place.y - ball.y) * std::min(0.8, std::abs(ball.x - actor.place.x) / 40);
-    const Spot beside { ball.x + away * std::cos(angle),
-        std::clamp(ball.y + apart + away * std::sin(angle), 1.0, WIDTH - 1) };
+    // Players spread around the ball, and those who are far away stay in their part of the field. Nobody runs past the
+    // ball, which would take him closer to its carrier than the tackler.
+    const double dx = actor.place.x - ball.x, dy = actor.place.y - ball.y;
+    const double angle = slot * 2.4, away = 1.5 + 0.35 * slot, apart = dy * std::min(0.8, std::abs(dx) / 40);
+    const Spot beside { ball.x + std::copysign(away * std::cos(angle), dx),
+        std::clamp(ball.y + apart + std::copysign(away * std::sin(angle), dy), 1.0, WIDTH - 1) };
     const bool isChase = isReturned() || stage == Running;
     if (_play.isKick() || stage == Running) {
         // The side that has lost the ball chases it at full speed.
@@ -403,10 +405,11 @@ void Scene::showKick()
     // The ball flies far beyond the kicking side. So one man runs all the time to where he will tackle the returner.
     const double most = COVERING * _play.running / 1000;
     const Spot tackle { _play.end, rounded(to.y + std::clamp(MIDDLE - to.y, -most, most)) };
+    const int chaser = CHASERS[std::size_t(_play.number) % std::size(CHASERS)];
     const auto withChaser = [&](Sure sure, double time, double after) {
-        auto& chaser = _attack[CHASER];
+        auto& actor = _attack[std::size_t(chaser)];
         if (_play.running > 0)
-            sure.push_back({ &chaser, onWay(chaser, tackle, time, after) });
+            sure.push_back({ &actor, onWay(actor, tackle, time, after) });
         return sure;
     };
     if (_play.kind == Play::KickOff) {
@@ -444,7 +447,7 @@ void Scene::showKick()
     if (_play.outcome == Play::Touchback)
         comment("touchback", false, catcher);
     else
-        showEnd(false, catcher, tackle, _play.running, CHASER);
+        showEnd(false, catcher, tackle, _play.running, chaser);
 }
 
 int Scene::idOf(bool attacks, int slot) const

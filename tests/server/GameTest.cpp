@@ -13,6 +13,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <set>
 
 struct GameTest : ClubTest {
     // Returns a game plan whose only attack and only defence bear its name.
@@ -332,6 +333,45 @@ TEST_F(GameTest, WhoHasRushedThePasserStopsHim)
             }
         EXPECT_GT(sacks, 10);
     }
+}
+
+TEST_F(GameTest, TheTacklerIsNearestToTheRunner)
+{
+    Value players = Value::list();
+    for (int slot = 0; slot < 11; ++slot)
+        players.push({ { "playerId", slot },
+            { "positions", Value::record({ { "A1", slot }, { "D1", slot }, { "S1", slot } }) } });
+    const Lineup lineup(1, players);
+    const auto side = Force::even(20, Value::list({ plan("", {}) }));
+    std::map<std::string, int> seen;
+    std::set<int> chasers; // those who tackle after kick-offs
+    for (int match = 0; match < 20; ++match)
+        for (Game game(host.rules(), match, side, side); !game.isOver();) {
+            const auto play = game.play();
+            const Value phase = Scene(host.rules(), play, lineup, lineup).phase();
+            for (const Value& told : phase["comments"].items()) {
+                const std::string type(told["type"].text().substr(0, 6));
+                if (type != "tackle" && type != "sack")
+                    continue;
+                const auto away = [&, home = told["dom"].flag()](const Value& tackler) {
+                    const auto placeOf = [&](bool dom, const Value& slot) {
+                        const Value& player = phase[dom ? "dom" : "ext"]["players"][std::size_t(slot.number())];
+                        const Value& moves = player["actions"];
+                        const Value& last = moves.size() ? moves[moves.size() - 1] : player;
+                        return std::pair(last["x"].number(), last["y"].number());
+                    };
+                    const auto one = placeOf(home, tackler), other = placeOf(!home, told["playerId2"]);
+                    return std::hypot(one.first - other.first, one.second - other.second);
+                };
+                for (int slot = 0; slot < 11; ++slot)
+                    EXPECT_GE(away(slot), away(told["playerId"])) << match << " " << play.number << " " << slot;
+                ++seen[type];
+                if (play.kind == Play::KickOff)
+                    chasers.insert(int(told["playerId"].number()));
+            }
+        }
+    EXPECT_TRUE(seen["tackle"] > 100 && seen["sack"] > 10);
+    EXPECT_GT(chasers.size(), 1);
 }
 
 // If nobody runs ahead, the ball goes to a man who stands far aside.
