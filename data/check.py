@@ -10,7 +10,7 @@ FILTERS = {"", "Number", "NumberShort", "Time", "Place", "Percent", "Premium", "
 PLACES = ["", "error.", "lib.error.", "message.type.", "lib.chat.events."]
 KINDS = {bool: "flag", int: "number", float: "number", str: "text", list: "list", dict: "record"}
 # For each language, misprints that no text may have.
-MISPRINTS = {"en": r"\s[:;!?]", "fr": r"[\w)}»][:;!?]"}
+MISPRINTS = {"en": r"\s[:;!?]", "fr": r"[\w)}»][:;!?]|'"}
 READ = {
     "config.json": {
         "number": """sharedVersion ratingLevel auctionsQualityMin cacheMaxAge pollingDelay chatPollingDelay auctionsPollingDelay pushMatchDelay
