@@ -37,7 +37,8 @@ std::string percentSign(const Lang& lang) { return lang.st("%", "lib.number.perc
 
 std::string count(const Lang& lang, const std::string& key, double number)
 {
-    return lang.or_(number == 1 ? key + ".1" : key, key, { { "n", lang.number(number) } });
+    const auto text = lang.number(number);
+    return lang.or_(key + "." + text, key, { { "n", text } });
 }
 
 std::string place(const Lang& lang, double number)

@@ -19,7 +19,7 @@ std::string money(const Lang& lang, double amount);
 // 35% for the number 35
 std::string percent(const Lang& lang, double number);
 std::string percentSign(const Lang& lang);
-// Returns the text of a key with the number in it. For the number 1, prefers the text whose key has ".1" added.
+// Returns the text of a key with the number in it. Prefers the text whose key has the number added, such as "fans.1".
 std::string count(const Lang& lang, const std::string& key, double number);
 // 14th
 std::string place(const Lang& lang, double number);

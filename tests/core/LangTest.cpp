@@ -102,7 +102,8 @@ TEST(Lang, WritesNumbersAndDaysInItsWay)
     const Lang french("fr",
         Value::record({ { "lib.number.decimal", "," }, { "lib.number.separator", " " }, { "lib.number.money", "{n} F" },
             { "lib.number.percent", " %" }, { "lib.general.colon", " :" }, { "lib.time.date", "{day} {month}" },
-            { "lib.time.month.6", "juin" }, { "fans", "{n} fans" }, { "fans.1", "1 fan" }, { "reward", "Prime" } }));
+            { "lib.time.month.6", "juin" }, { "fans", "{n} fans" }, { "fans.0", "0 fan" }, { "fans.1", "1 fan" },
+            { "reward", "Prime" } }));
     const double june = 1781524800000; // noon of 15 June
     const auto written = [&](const Lang& lang) {
         return LangUtils::rounded(lang, 19.5949) + "|" + LangUtils::money(lang, -53200) + "|"
@@ -112,6 +113,9 @@ TEST(Lang, WritesNumbersAndDaysInItsWay)
     EXPECT_EQ(written(none), "19.59|-53,200$|A: b|15/06|7.5%");
     EXPECT_EQ(written(french), "19,59|-53\u00A0200 F|A\u00A0: b|15 juin|7,5\u00A0%");
     EXPECT_EQ(LangUtils::label(french, "reward"), "Prime\u00A0:");
-    EXPECT_EQ(LangUtils::count(french, "fans", 1) + LangUtils::count(french, "fans", 2000), "1 fan2\u00A0000 fans");
+    std::string counted;
+    for (const int fans : { 0, 1, 2000 })
+        counted += LangUtils::count(french, "fans", fans) + "|";
+    EXPECT_EQ(counted, "0 fan|1 fan|2\u00A0000 fans|");
     EXPECT_EQ(LangUtils::day(french, std::nan("")), "");
 }
