@@ -167,7 +167,7 @@ TEST_F(TextTest, ReadsRightToLeftWhereItMust)
 TEST_F(TextTest, FindsLettersOfAnyScript)
 {
     for (const char* words :
-        { "Łódź", "Ελλάδα", "Россия", "العربية", "ภาษาไทย", "日本語", "हिन्दी", "e\u0301a\u0323" }) {
+        { "Łódź", "Ελλάδα", "Россия", "العربية", "ภาษาไทย", "日本語", "हिन्दी", "e\u0301a\u0323", "🏈🎉💪" }) {
         const auto box = make<TextBox>(1000, 30, words, TextFormat { .font = "tiny", .size = 20 });
         for (const auto& line : box->layout().lines()) {
             for (const auto& glyph : box->layout().glyphs(line))
