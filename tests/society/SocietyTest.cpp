@@ -6,8 +6,10 @@
 #include "society/Calls.h"
 #include "society/SocietyGame.h"
 #include "society/SocietyMember.h"
+#include "society/SocietyTheme.h"
 #include "society/chat/MiniGameChats.h"
 #include "society/guild/MiniGameGuilds.h"
+#include "society/guild/VMiniGameGuildEdit.h"
 #include "society/inbox/MiniGameMessages.h"
 #include "ui/Button.h"
 #include "ui/Input.h"
@@ -76,6 +78,18 @@ TEST_F(SocietyTest, AGuildIsFoundedByItsForm)
     EXPECT_TRUE(guild.isOpen());
     EXPECT_TRUE(guild.isAdmin(me().memberId));
     EXPECT_FALSE(find(stage(), text("lib.general.submit"))) << "the form has closed";
+}
+
+TEST_F(SocietyTest, AGuildFormShowsItsPresentPrice)
+{
+    const auto form = game().theme().createGuildEdit();
+    stage().addChild(form);
+    for (const double price : { 50, 70 })
+        form->setup({ .member = game().me(), .price = price });
+    EXPECT_TRUE(find(stage(), "70"));
+    EXPECT_FALSE(find(stage(), "50"));
+    form->setup({ .price = 0 });
+    EXPECT_FALSE(find(stage(), "70"));
 }
 
 TEST_F(SocietyTest, TheServerDecidesWhoBelongsToAGuild)

@@ -65,8 +65,9 @@ void VMiniGameGuildEdit::setup(const Data& data)
 
 void VMiniGameGuildEdit::showPrice()
 {
-    if (_price > 0)
-        _submit->addTag(theme->createIconLabelImage(_currency, game.lang.number(_price)));
+    if (IconLabel* const former = _submit->tag())
+        former->removeFromParent(true);
+    _submit->addTag(_price > 0 ? theme->createIconLabelImage(_currency, game.lang.number(_price)) : nullptr);
 }
 
 void VMiniGameGuildEdit::fill()
