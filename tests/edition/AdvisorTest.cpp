@@ -252,6 +252,34 @@ TEST_F(AdvisorTest, ASkippedLessonOnlyReturnsWhenThePlayerAsksForIt)
     EXPECT_TRUE(isTaught());
 }
 
+// The lesson about a construction ends with the work, and leaves later ones alone.
+TEST_F(AdvisorTest, ALessonOnlyEndsWithItsOwnBuilding)
+{
+    playInTown();
+    for (const auto* const type : { "strategy", "training" })
+        add(type);
+    add("snack", 1, TimeUtils::now() + C::HOUR);
+    auto& lessons = *main().ctutorial;
+    const auto isTaught = [&](const std::string& id) {
+        const auto* const overlay = main().cui->tutorial().get();
+        return overlay && overlay->visible() && find(window.stage(), game().lang.t("tutorial." + id));
+    };
+    const auto load = [&] {
+        main().cbuilding->loadBuildings();
+        program.loop.advance(3s);
+    };
+    load();
+    lessons.accelerateCurrentBuilding();
+    program.loop.advance(3s);
+    EXPECT_TRUE(isTaught("accelerateBuilding"));
+    town->at(2).set("buildingTime", NAN);
+    load();
+    EXPECT_FALSE(isTaught("accelerateBuilding"));
+    lessons.trigger("premiumPack", { .target = *main().cui->main });
+    load();
+    EXPECT_TRUE(isTaught("premiumPack"));
+}
+
 TEST_F(AdvisorTest, ALessonWaitsUntilTheClubCanBuild)
 {
     playInTown();

@@ -273,11 +273,13 @@ Promise<> CTutorial::accelerateBuilding(std::string id, Ref<Building> building)
     if (!view || !building->isUnderConstruction())
         co_return;
     co_await showVBuilding(id, view, false);
-    building->signalUpdated.listen(_lesson, [this, building] {
-        if (!building->isUnderConstruction())
-            hide();
-    });
     TutorialOptions options;
+    options.onStart = [this, building] {
+        building->signalUpdated.listen(step(), [this, building] {
+            if (!building->isUnderConstruction())
+                hide();
+        });
+    };
     options.text = game.lang.or_("tutorial." + id, "tutorial.accelerateBuilding");
     options.skipDelay = building->acceleratePrice() ? 0ms : WAIT_FOR_FREE;
     co_await showBuildingAction(id, building, "accelerate", options);
