@@ -59,6 +59,7 @@ public:
             return MiniGameUI::getDialog<T>();
         return MiniGameUI::getDialog<T>([&] { return Ref<T>(static_cast<T*>(other->second().get())); });
     }
+    const Ref<VPage>& pageInFront() const { return _page; } // null on the map
     // Returns the page in front if it has this class; else null.
     template <class T> Ref<T> pageInFront() const
     {

@@ -34,7 +34,7 @@ private:
 
 Promise<> AchievementsVisit::open(unsigned tab)
 {
-    const auto team = co_await ui.withLoadingModal(side.teams->getMyTeam());
+    const auto team = co_await loadDialog(side.teams->getMyTeam());
     page.setup({
         .team = team,
         .achievements = nullptr,
@@ -59,11 +59,11 @@ Promise<> AchievementsVisit::show(unsigned tab)
 {
     VAchievements::Data data { .tab = int(tab) };
     if (tab == VAchievements::RECORDS)
-        data.records = co_await ui.withLoadingModal(cmain.crecords->getRecords());
+        data.records = co_await loadDialog(cmain.crecords->getRecords());
     else if (tab == VAchievements::RANKING)
-        data.ranking = co_await ui.withLoadingModal(cmain.cranking->getRanking());
+        data.ranking = co_await loadDialog(cmain.cranking->getRanking());
     else
-        data.achievements = co_await ui.withLoadingModal(cmain.cachievements->getAchievements());
+        data.achievements = co_await loadDialog(cmain.cachievements->getAchievements());
     page.setup(data);
 }
 
@@ -127,7 +127,7 @@ public:
 
 Promise<> RecordsVisit::open(Ref<Team> team)
 {
-    const auto records = co_await ui.withLoadingModal(cmain.crecords->loadRecord(team), 500ms);
+    const auto records = co_await loadDialog(cmain.crecords->loadRecord(team), 500ms);
     page.setup({ .team = team, .records = records });
     G::theme().dialogAutoSize(page);
     page.shrink();

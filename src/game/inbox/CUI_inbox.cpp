@@ -68,7 +68,7 @@ private:
 Promise<> LetterVisit::open(int replyTo)
 {
     page.setup({
-        .guild = co_await ui.withLoadingModal(cmain.cguild->loadGuild()), // the writer of a letter may have just joined
+        .guild = co_await loadDialog(cmain.cguild->loadGuild()), // the writer of a letter may have just joined
         .replyTo = replyTo,
         .sendFn = on(&LetterVisit::send),
     });

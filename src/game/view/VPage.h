@@ -15,6 +15,7 @@ public:
 
     void cleanup() override;
     void resize(double width, double height) override;
+    using VView::shown;
 
 protected:
     // Dims what lies behind the page. Call only one of addFog(), addPlate() and addStadium(), in init().
