@@ -8,6 +8,9 @@
 
 namespace framework {
 
+// A double click must not open the same page twice in the browser.
+constexpr Millis CLICK_LOCK = 500ms;
+
 Ref<VMiniGameOptionsDialog> MiniGameTheme::createOptionsDialog()
 {
     const auto dialog = createDialog<VMiniGameOptionsDialog>();
@@ -38,7 +41,9 @@ Ref<VMiniGameOptionsGroup> MiniGameTheme::createOptionsGroup(std::string title)
 
 Ref<Button> MiniGameTheme::createOptionsButton(std::string text, const Ref<Texture>& icon)
 {
-    return createButton(std::move(text), icon);
+    const auto button = createButton(std::move(text), icon);
+    button->minClickDisabledTime = CLICK_LOCK;
+    return button;
 }
 
 Ref<ButtonToggle> MiniGameTheme::createOptionsLinkButtonToggle(const std::string& type)
