@@ -1,14 +1,19 @@
 #!/usr/bin/python3
 """Reports what is wrong with the drawings, and which pictures are asked for that nobody drew."""
 import json, re, sys
+from itertools import zip_longest
 from pathlib import Path
 import pack
 import font
 from frames import COLORS
+sys.path.append(str(pack.HERE / "world"))
+import layout
 
 ROOT = pack.HERE.parent
 # The tables of data.json that ask for pictures, and the pictures that each of their types needs.
 ASKED = {"buildingTypes": "{}_{{1..10}}", "gears": "gear_{}"}
+# What the town is drawn by, by the names of the same tables in the game's code.
+TOWN = {"BUILDING_POSITIONS": layout.SLOTS, "INTERSECTIONS": layout.CROSSINGS, "ROADS": layout.ROADS, **layout.SIGNS}
 
 
 def drawing_faults(path):
@@ -48,6 +53,17 @@ def unreadable():
         yield from (f"{path.name}: the fonts have no {letter!r}, as in {key}" for letter, key in missing.items())
 
 
+def moved():
+    """Slots, roads and signs that the game has elsewhere than the drawn town."""
+    code = (ROOT / "src/edition/US.cpp").read_text()
+    for name, drawn in TOWN.items():
+        table = re.search(rf'\b{name}"?,?\s+{{ ({{.*?}}) }}', code, re.S)
+        placed = [(int(x), int(y)) for x, y in re.findall(r"{ (-?\d+), (-?\d+) }", table[1])]
+        for number, (here, there) in enumerate(zip_longest(placed, drawn)):
+            if here != there:
+                yield f"US.cpp: {name} has {here} at {number}, but art/world/layout.py has {there}"
+
+
 def faults():
     names = {name for pictures in pack.table().values() for name in pictures}
     # Atlases, sounds and the letters of the field are asked for by their names, too.
@@ -57,6 +73,7 @@ def faults():
     yield from (f"{name}: not in assets.txt, but asked for in {where}" for name, where in asked(names) if name not in known)
     yield from (f"{name}: not drawn" for pictures in pack.table().values() for name, (drawing, _) in pictures.items() if not pack.source(drawing))
     yield from unreadable()
+    yield from moved()
     for path in sorted((pack.HERE / "flat/pieces").glob("*.svg")):
         yield from drawing_faults(path)
 
