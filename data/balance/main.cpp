@@ -151,7 +151,7 @@ template <class F> static std::future<Value> aside(F work)
 
 static Rules readRules() { return Rules(runtime::readAmf(runtime::Folder(FILES).file("config/data.amf").read())); }
 
-// Prints tables as README.md has them, and counts what misses its goal.
+// Prints tables of what was found, and counts what misses its goal.
 class Report {
 public:
     explicit Report(bool isShort)
