@@ -2,21 +2,12 @@
 
 #include "edition/USCStrategy.h"
 #include "game/CMain.h"
-#include "game/CUI.h"
 #include "game/team/CTeam.h"
 
 #include <algorithm>
 
 namespace edition {
 
-void USCMessage::selectHandler(const Ref<Message>& message)
-{
-    if (message->type != "auction.won" && message->type != "player.redcard")
-        return CMessage::selectHandler(message);
-    cmain.cui->showStrategies(getStrategyTab(*message));
-}
-
-// Returns the first tab if the player isn't known.
 int USCMessage::getStrategyTab(const Message& message) const
 {
     const auto player = cmain.cteam->players.find(toInt(message.data["playerId"].toNumber()));

@@ -123,11 +123,7 @@ TEST_F(LineUpTest, EachFormationHasItsOwnSideAndBench)
 
 TEST_F(LineUpTest, ALetterAboutAPlayerLeadsToAFormationWithHisPost)
 {
-    struct Letters : USCMessage {
-        using USCMessage::getStrategyTab;
-        using USCMessage::USCMessage;
-    };
-    const auto letters = make<Letters>(main());
+    const auto letters = make<USCMessage>(main());
     const auto letter = make<Message>();
     EXPECT_EQ(letters->getStrategyTab(*letter), 0);
     const auto& player = club->players.front();

@@ -21,14 +21,15 @@ public:
     // Marks the loaded messages as read on this device only. The number of unread messages stays.
     void markAllAsRead();
     // Opens the screen that the message is about, if there is one, or the dialog to answer another manager.
-    virtual void selectHandler(const Ref<Message>& message);
+    void selectHandler(const Ref<Message>& message);
+    // Returns the first tab of the line-up with places for the player of whom the message tells, or 0.
+    virtual int getStrategyTab(const Message&) const { return 0; }
     // Writes to members of the manager's guild. Without recipients, nobody gets the message.
     Promise<> sendMessage(std::string message, std::vector<Ref<Team>> recipients = {});
 
 private:
     // Returns the areas whose loaded data is outdated, given an unread message.
     Areas changedBy(const Message& unread) const;
-    void showInviting(const Value& json); // `json` is the inviting guild
 
     int _nbUnreadMessages = 0;
 };

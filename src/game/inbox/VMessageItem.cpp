@@ -14,18 +14,6 @@ constexpr double READ_ALPHA = 0.6;
 constexpr double AROUND_TEXT = 23;
 constexpr double ICON_SIZE = 32, AROUND_STATE = 8;
 
-// Icons by the beginning of a message's type. The first entry that fits counts.
-static constexpr std::pair<std::string_view, const char*> ICONS[] { { "auction", "stadium_auctions" },
-    { "gear", "gear_helmet" }, { "guild.invite", "icon_friends" }, { "guild", "icon_war" }, { "hcup", "icon_hcup" },
-    { "league", "icon_championship" }, { "player.injury.end", "icon_heals" }, { "player.injury.start", "icon_injury" },
-    { "player.redcard", "icon_card_red" }, { "player", "icon_time" }, { "tournament", "icon_tournament" },
-    { "worldcup", "icon_worldcup" }, { "", "stadium_small_messages" } };
-
-static const char* iconOf(std::string_view type)
-{
-    return std::ranges::find_if(ICONS, [&](const auto& icon) { return type.starts_with(icon.first); })->second;
-}
-
 void VMessageItem::construct()
 {
     VItem::construct();
@@ -48,7 +36,8 @@ void VMessageItem::show(const Ref<Message>& message)
 {
     VItem::setData(message);
     const auto& lang = G::lang();
-    _icon->setTexture(G::theme().texture(iconOf(message->type)));
+    const auto& kind = message->kind();
+    _icon->setTexture(G::theme().texture(kind.icon));
     _icon->readjustSize();
     _icon->scaleInBounds(unsigned(ICON_SIZE), unsigned(ICON_SIZE));
     _icon->setX(padding + half(ICON_SIZE - _icon->width()));
@@ -60,9 +49,8 @@ void VMessageItem::show(const Ref<Message>& message)
     _text->setText(message->text());
     _text->setColor(message->color());
     _text->setAlpha(message->read ? READ_ALPHA : 1);
-    const bool isLetter = message->type == "message";
-    _action->setVisible(isLetter || message->type == "guild.invite");
-    _action->setTextLabel(lang.t(isLetter ? "message.action.reply" : "message.action.see"));
+    _action->setVisible(!kind.action.empty());
+    _action->setTextLabel(kind.action.empty() ? "" : lang.t("message.action." + kind.action));
     _date->setText(message->getDate());
     setW(w());
 }
