@@ -10,8 +10,8 @@
 
 namespace edition {
 
-static constexpr Data FORMATIONS { "usStrategies" };
-static constexpr Data PLAYS { "usRealStrategies" };
+static constexpr ConfigValue FORMATIONS { "usStrategies" };
+static constexpr ConfigValue PLAYS { "usRealStrategies" };
 
 static bool isOffensive(std::string_view type) { return type.starts_with('A'); }
 

@@ -15,7 +15,7 @@ Ref<Player> USCTeam::createPlayer() { return make<USPlayer>(); }
 std::vector<std::string> USCTeam::getStrategiesWithSamePosition(
     const USPlayer& player, const std::string& type, bool allowBench)
 {
-    static constexpr Data FORMATIONS { "usStrategies" };
+    static constexpr ConfigValue FORMATIONS { "usStrategies" };
     std::vector<std::string> types;
     const int place = player.getPosition(type);
     for (const auto& [other, places] : FORMATIONS().entries())

@@ -77,7 +77,7 @@ void VUSStrategyEditor::passTo(int place)
 
 void VUSStrategyEditor::fillReceivers()
 {
-    static constexpr game::Data FORMATIONS { "usStrategies" };
+    static constexpr ConfigValue FORMATIONS { "usStrategies" };
     const Value& places = FORMATIONS()[strategy()->type];
     std::vector<std::string> targets { "Auto" };
     for (std::size_t place = PASSER + 1; place < places.size(); ++place)

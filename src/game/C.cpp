@@ -8,15 +8,15 @@
 
 namespace game {
 
-const Value& Data::operator()() const
+const Value& ConfigValue::operator()() const
 {
     const Value& config = G::game().config;
     return _section ? config[_section][_key] : config[_key];
 }
 
-constexpr Data LEAGUE_REWARDS { "leagueRewards" };
-constexpr Data TOURNAMENT_REWARDS { "tournamentRewards" };
-constexpr Data TOURNAMENT_REWARD_TYPE { "tournamentRewardType" };
+constexpr ConfigValue LEAGUE_REWARDS { "leagueRewards" };
+constexpr ConfigValue TOURNAMENT_REWARDS { "tournamentRewards" };
+constexpr ConfigValue TOURNAMENT_REWARD_TYPE { "tournamentRewardType" };
 
 Sport C::SPORT;
 std::vector<std::string> C::POSTS;
@@ -27,14 +27,14 @@ std::map<std::string, std::vector<Point>, std::less<>> C::BUILDING_ICONS_POSITIO
 std::map<std::string, std::vector<int>, std::less<>> C::BUILDING_ICONS_ANIMATIONS;
 std::vector<std::optional<Point>> C::MATCHMAKER_POSITIONS;
 
-bool C::RANKING_ENABLED() { return Data("ranking")().flag(true); }
-bool C::WAR_ENABLED() { return bool(Data("guildWar", "enabled")()); }
+bool C::RANKING_ENABLED() { return ConfigValue("ranking")().flag(true); }
+bool C::WAR_ENABLED() { return bool(ConfigValue("guildWar", "enabled")()); }
 
 const std::vector<std::string>& C::TRAINABLE_CARACS()
 {
     static thread_local Value source;
     static thread_local std::vector<std::string> caracs;
-    const Value& current = Data("trainableCaracs")();
+    const Value& current = ConfigValue("trainableCaracs")();
     if (source != current) {
         source = current;
         caracs.clear();
@@ -90,7 +90,7 @@ double C::matchBonusImpact(unsigned leagueLevel)
 {
     static constexpr Real DECREASE { { "data", "matchBonusImpactDecrease" } },
         LEAST { { "data", "matchBonusMinImpact" } };
-    static constexpr Data IMPACT { "data", "matchBonusImpact" };
+    static constexpr ConfigValue IMPACT { "data", "matchBonusImpact" };
     if (!isSet(DECREASE()))
         return Real(IMPACT, 100)();
     return std::max(std::floor(LEAST()), Real(IMPACT)() - DECREASE() * (double(leagueLevel) - 1));
@@ -149,7 +149,8 @@ std::vector<int> C::tournamentRewards(int leagueLevel)
 
 Value C::MATCHMAKER_REWARDS()
 {
-    return { { "money", Data("matchmakerMoneyRewards")() }, { "fans", Data("matchmakerSpectatorRewards")() } };
+    return { { "money", ConfigValue("matchmakerMoneyRewards")() },
+        { "fans", ConfigValue("matchmakerSpectatorRewards")() } };
 }
 
 }

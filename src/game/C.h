@@ -13,13 +13,13 @@
 namespace game {
 
 // Reads a value of the configuration by its key, or by a section and a key in it.
-class Data {
+class ConfigValue {
 public:
-    constexpr Data(const char* key)
+    constexpr ConfigValue(const char* key)
         : _key(key)
     {
     }
-    constexpr Data(const char* section, const char* key)
+    constexpr ConfigValue(const char* section, const char* key)
         : _section(section)
         , _key(key)
     {
@@ -36,7 +36,7 @@ private:
 // double is NaN, and a missing whole number 0.
 template <class T> class Figure {
 public:
-    constexpr Figure(Data data, std::optional<T> fallback = {})
+    constexpr Figure(ConfigValue data, std::optional<T> fallback = {})
         : _data(data)
         , _fallback(fallback)
     {
@@ -49,7 +49,7 @@ public:
     }
 
 private:
-    Data _data;
+    ConfigValue _data;
     std::optional<T> _fallback;
 };
 using Real = Figure<double>;
@@ -106,18 +106,18 @@ struct C {
     static constexpr Real CHAT_CACHE_LENGHT { { "chatCacheLength" } }; // most messages in the room
     static constexpr Real AUCTIONS_POLLING_DELAY { { "auctionsPollingDelay" }, 10 * SECOND };
     static constexpr Real PUSH_DELAY { { "pushMatchDelay" } }; // a match is announced so long before its start
-    static constexpr Data REPLAY_SPEEDS { "replaySpeeds" };
-    static constexpr Data INPUT_MAXCHARS { "maxLengths" }; // by the name of a text, such as "teamName"
+    static constexpr ConfigValue REPLAY_SPEEDS { "replaySpeeds" };
+    static constexpr ConfigValue INPUT_MAXCHARS { "maxLengths" }; // by the name of a text, such as "teamName"
     static constexpr Count RATING_STADIUM_LEVEL { { "ratingLevel" }, 3 }; // least level to be asked for a rating
-    static constexpr Data COUNTRIES { "countries" }; // codes to choose from for a club or guild
+    static constexpr ConfigValue COUNTRIES { "countries" }; // codes to choose from for a club or guild
     static bool RANKING_ENABLED();
     static bool WAR_ENABLED();
-    static constexpr Data DEFAULT_STRATEGY { "defaultStrategy" }; // settings in `data`, plays in `strategies`
+    static constexpr ConfigValue DEFAULT_STRATEGY { "defaultStrategy" }; // settings in `data`, plays in `strategies`
 
-    static constexpr Data BUILDING_TYPES { "buildingTypes" }; // a list, read as BuildingType
+    static constexpr ConfigValue BUILDING_TYPES { "buildingTypes" }; // a list, read as BuildingType
     // Minutes of construction at a speed of 1, by step. BuildingType turns the level of a building into one step for
     // the time and another for the price. Beyond the table, every two steps add BUILDING_COST_MAX.
-    static constexpr Data BUILDING_COSTS { "buildingCosts" };
+    static constexpr ConfigValue BUILDING_COSTS { "buildingCosts" };
     static constexpr Real BUILDING_COST_MAX { { "buildingMaxCost" } };
     static constexpr Real BUILDING_SPEED { { "data", "buildingSpeed" } }; // of constructions and production
     static constexpr Real FREE_BUILDING_POSITIONS { { "data", "buildingFreePosition" } }; // slots of a new club
@@ -125,7 +125,7 @@ struct C {
     // Room for money besides the banks, while these hold less than the threshold.
     static constexpr Whole MONEY_CAPACITY_BASE { { "data", "moneyCapacityBase" } };
     static constexpr Whole MONEY_CAPACITY_BASE_THRESHOLD { { "data", "moneyCapacityBaseThreshold" } };
-    static constexpr Data GEAR_TYPES { "gears" };
+    static constexpr ConfigValue GEAR_TYPES { "gears" };
     static constexpr Real NUMBER_OF_CARS { { "cars" } }; // that always drive on the map
     static constexpr Real MATCH_CARS { { "matchCars" } }; // that drive to the stadium for a match, and away after it
     static constexpr Real MATCH_CARS_DELAY { { "matchCarsDelay" } }; // milliseconds, from their start to the match
@@ -154,21 +154,21 @@ struct C {
     // A player's least salary, as a part of his highest.
     static constexpr Real SALARY_MIN_RATE { { "data", "salaryMinRate" } };
     static constexpr Real SALARY_POW { { "data", "salaryPow" } }; // exponent in the morale that a salary gives
-    static constexpr Data ATTACK_CARACS { "trainableCaracs", "A" };
-    static constexpr Data DEFENSE_CARACS { "trainableCaracs", "D" };
-    static constexpr Data OTHER_CARACS { "trainableCaracs", "O" };
+    static constexpr ConfigValue ATTACK_CARACS { "trainableCaracs", "A" };
+    static constexpr ConfigValue DEFENSE_CARACS { "trainableCaracs", "D" };
+    static constexpr ConfigValue OTHER_CARACS { "trainableCaracs", "O" };
     static const std::vector<std::string>& TRAINABLE_CARACS();
-    static constexpr Data STRATEGY_CARACS { "strategyCaracs" }; // names of the settings for how a player plays
-    static constexpr Data STRATEGY_CARACS_PER_POST { "strategyCaracsByPost" }; // their standard values
+    static constexpr ConfigValue STRATEGY_CARACS { "strategyCaracs" }; // names of the settings for how a player plays
+    static constexpr ConfigValue STRATEGY_CARACS_PER_POST { "strategyCaracsByPost" }; // their standard values
     // A list of `type`, `energy` (percent that it costs), `time` (milliseconds) and `points` (training points).
-    static constexpr Data TRAINING_TYPES { "trainingTypes" };
+    static constexpr ConfigValue TRAINING_TYPES { "trainingTypes" };
 
     // In premium currency.
     static constexpr Real TRAINING_PREMIUM_COST { { "data", "premiumTraining" } }; // of a single training
-    static constexpr Data BUILDER_PREMIUM_COSTS { "builderPremiumCosts" }; // of the second builder, the third and so on
+    static constexpr ConfigValue BUILDER_PREMIUM_COSTS { "builderPremiumCosts" }; // from the second builder on
     // Prices by the number of heals or recruiter points in a pack.
-    static constexpr Data HEAL_PREMIUM_COSTS { "healPremiumCosts" };
-    static constexpr Data RECRUITER_POINTS_PREMIUM_COSTS { "recruiterPointsPremiumCosts" };
+    static constexpr ConfigValue HEAL_PREMIUM_COSTS { "healPremiumCosts" };
+    static constexpr ConfigValue RECRUITER_POINTS_PREMIUM_COSTS { "recruiterPointsPremiumCosts" };
 
     // In premium currency.
     static constexpr Real PLAYER_PACK_COST { { "data", "premiumPackCost" } };
@@ -201,7 +201,7 @@ struct C {
     static constexpr Real WAR_MIN_TEAMS { { "data", "guildWarMinTeams" } }; // clubs that a guild needs
     static constexpr Real WAR_DRAW_RATE { { "data", "guildWarDrawRate" } }; // reward for a draw, as a part of a win's
     static constexpr Real WAR_POINT_DAYS { { "data", "guildWarPointDays" } }; // days for which war points count
-    static constexpr Data WAR_REWARD_TYPE { "guildWarRewardType" };
+    static constexpr ConfigValue WAR_REWARD_TYPE { "guildWarRewardType" };
 
     static std::string countryName(const std::string& code);
     static std::string postName(const std::string& post);

@@ -9,7 +9,7 @@
 
 namespace game {
 
-static constexpr Data BANKS { "banks" };
+static constexpr ConfigValue BANKS { "banks" };
 
 const Fields& BuildingType::fields() const
 {

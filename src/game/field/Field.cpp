@@ -33,7 +33,7 @@ void Field::addBall(Ref<FieldBall> ball)
 // Sets the posts of the formation that the play's type names, or else of the side's first one.
 static void setPosts(const FieldTeam& side, const std::string& type)
 {
-    static constexpr Data FORMATIONS { "usStrategies" };
+    static constexpr ConfigValue FORMATIONS { "usStrategies" };
     const Value& own = FORMATIONS()[type];
     const Value& places = own.isList() ? own : FORMATIONS()[type.substr(0, 1) + "1"];
     for (std::size_t slot = 0; slot < std::min(places.size(), side.players.size()); ++slot)

@@ -72,7 +72,7 @@ double Player::sum(const Value& names) const
     return total;
 }
 
-double Player::mean(std::initializer_list<Data> lists) const
+double Player::mean(std::initializer_list<ConfigValue> lists) const
 {
     double total = 0, count = 0;
     for (const auto& list : lists) {

@@ -84,7 +84,7 @@ protected:
     double sum(const Value& names) const; // of the skills with these names
 
 private:
-    double mean(std::initializer_list<Data> lists) const;
+    double mean(std::initializer_list<ConfigValue> lists) const;
     int minSalary() const;
 
     WeakRef<Team> _team;

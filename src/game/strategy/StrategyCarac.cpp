@@ -30,7 +30,7 @@ double StrategyCarac::value() const
 
 const Value& StrategyCarac::range() const
 {
-    static constexpr Data RANGES { "strategyDataRanges" };
+    static constexpr ConfigValue RANGES { "strategyDataRanges" };
     return RANGES()[name];
 }
 

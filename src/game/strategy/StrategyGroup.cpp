@@ -39,7 +39,7 @@ bool StrategyGroup::hasStrategyId(int strategyId) const
 
 std::vector<Ref<StrategyCarac>> StrategyGroup::caracs()
 {
-    static constexpr Data NAMES { "strategyData" };
+    static constexpr ConfigValue NAMES { "strategyData" };
     const auto setting = [this](std::string key) { return make<StrategyCarac>(Ref(this), std::move(key)); };
     std::vector<Ref<StrategyCarac>> settings { setting("match") };
     for (const Value& key : NAMES().items())
