@@ -33,8 +33,11 @@ TEST_F(ScreenTest, ACardShowsWhoHasTakenTheChosenOpponentsPlace)
         } else {
             page = open<VChallenges>({ .challenges = opponents.challenges() });
             program.loop.advance(1s);
-            touch(part<VChallenge>(*page), {});
-            program.loop.advance(1s);
+            const Point place = part<VChallenge>(*page).toStage({ 0, 30 });
+            for (const auto pause : { 150ms, 1000ms }) { // a double click
+                drag(place, {});
+                program.loop.advance(pause);
+            }
         }
         auto& card = part<VChallengeDetails>(*page);
         EXPECT_EQ(card.visible() ? part<VTeamName>(card).label().text() : "", chosen);

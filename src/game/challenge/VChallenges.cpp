@@ -184,7 +184,9 @@ void VChallenges::tap()
     for (DisplayObject* hit = hitTest(_touch->stopPoint()); hit && hit != _map.get(); hit = hit->parent())
         if (hit == _details.get())
             return;
-    deselect();
+    // The second press of a double click comes while the card still opens, and mustn't close it.
+    if (_details && _details->alpha() == 1)
+        deselect();
 }
 
 void VChallenges::select(VChallenge& marker)
