@@ -8,6 +8,7 @@
 #include "server/Playbook.h"
 #include "server/Rivals.h"
 #include "server/Store.h"
+#include "server/StoredPlays.h"
 
 #include <algorithm>
 #include <tuple>
@@ -15,6 +16,7 @@
 namespace server {
 
 constexpr auto CONTEST = "contest", PART = "contestPart";
+constexpr auto PLAYS = "packedPlays", DRAWINGS = "drawings"; // fields of a finished match
 constexpr double MONTH = 30 * Time::DAY;
 // Milliseconds between two plays when a manager chooses the next one, when a new period starts, when nobody has to
 // choose, and before a kick.
@@ -35,26 +37,68 @@ Contest::Contest(Office& office, const Fixture& match)
     , _record(office.store().load(CONTEST, match.matchId))
     , _isKnown(_record.isRecord())
 {
+    if (_record.has(PLAYS))
+        loadPlays();
+    else
+        play();
+}
+
+void Contest::play()
+{
     // The state of two clubs that nobody plays is computed from their levels, and needn't be stored.
-    const bool isLed = office.isPlayed(match.dom) || office.isPlayed(match.ext);
+    const bool isLed = _office.isPlayed(_match.dom) || _office.isPlayed(_match.ext);
     _isKnown |= !isLed;
-    if (prepare() && isLed && !match.played)
+    if (prepare() && isLed && !_match.played)
         save();
 
-    Game game(office.rules, match.matchId, force(true), force(false));
-    for (double time = match.startTime; !game.isOver();) {
+    Game game(_office.rules, _match.matchId, force(true), force(false));
+    for (double time = _match.startTime; !game.isOver();) {
         const Value chosen = loadPart(_record["plays"][std::to_string(game.next().number)]);
-        const auto play = game.play(chosen);
-        const auto& next = game.next();
+        // Rounded as they will be stored, the plays look the same in the match and in its replay.
+        const auto play = rounded(game.play(chosen)), next = rounded(game.next());
         _endTime = time + play.duration();
         const bool hasChoice = next.down && _office.isPlayed(teamId(next.dom));
         const double nextTime = _endTime + pause(play, next, hasChoice);
-        if (time <= office.now) {
+        if (time <= _office.now) {
             _moments.push_back({ play, next, time, nextTime });
             _isLastPlay = game.isOver();
         }
         time = nextTime;
     }
+}
+
+void Contest::savePlays()
+{
+    std::vector<Value> drawings;
+    Value record { { PLAYS, listOf(_moments, [&](const Moment& each) { return pack(each.play, drawings); }) } };
+    // Kicks have no drawing.
+    record.set(DRAWINGS,
+        listOf(drawings, [this](const Value& drawn) { return drawn.isRecord() ? savePart(drawn) : Value(); }));
+    for (const bool dom : { true, false }) {
+        // A club that nobody plays isn't stored.
+        if (!_office.isPlayed(teamId(dom)))
+            continue;
+        const auto& injury = rotation(dom).injury();
+        record.set(dom ? "dom" : "ext",
+            Value::record(
+                { { "players", side(dom)["players"] }, { "injury", injury.play }, { "injured", injury.playerId } }));
+    }
+    _record = record;
+    save();
+}
+
+void Contest::loadPlays()
+{
+    std::vector<Value> drawings;
+    for (const Value& drawn : _record[DRAWINGS].items())
+        drawings.push_back(loadPart(drawn));
+    for (const Value& packed : _record[PLAYS].items()) {
+        const auto play = unpack(packed.text(), drawings);
+        if (!_moments.empty())
+            _moments.back().next = play;
+        _moments.push_back({ .play = play });
+    }
+    _endTime = _match.endTime;
 }
 
 double Contest::pause(const Play& play, const Play& next, bool hasChoice)
@@ -122,6 +166,8 @@ bool Contest::isOver() const { return _endTime <= _office.now; }
 
 bool Contest::isAsPlayed() const
 {
+    if (_record.has(PLAYS))
+        return true;
     const bool hasSameRules = !_record.has("rules") || _record["rules"].text() == _office.rulesFingerprint();
     return _isKnown && hasSameRules && score(true) == _match.domScore && score(false) == _match.extScore;
 }
@@ -189,7 +235,12 @@ const Rotation& Contest::rotation(bool dom)
 {
     auto& rotation = _rotations[dom];
     if (!rotation) {
-        rotation.emplace(firstLineup(dom), dom, isSerious() ? std::optional(_match.matchId * 2 + dom) : std::nullopt);
+        if (side(dom).has("injury"))
+            rotation.emplace(
+                firstLineup(dom), dom, Rotation::Leaving { whole(side(dom)["injury"]), side(dom)["injured"] });
+        else
+            rotation.emplace(
+                firstLineup(dom), dom, isSerious() ? std::optional(_match.matchId * 2 + dom) : std::nullopt);
         for (const auto& moment : _moments)
             rotation->add(moment.play);
     }

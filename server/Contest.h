@@ -9,8 +9,8 @@
 
 namespace server {
 
-// A match that has begun, up to the present moment. Only the state of both sides at the kick-off and the attacks that
-// managers have chosen are stored: the plays are computed again from the seed each time.
+// A match that has begun, up to the present moment. While it runs, only the state of both sides at the kick-off and the
+// attacks that managers have chosen are stored: the plays are computed again from the seed each time.
 class Contest {
 public:
     // The first Contest of a match stores the state of both clubs, which must then be that at the kick-off.
@@ -20,8 +20,8 @@ public:
     // End of the match as things stand, in milliseconds since 1970. After choose(), a new Contest may have another
     // one.
     double endTime() const { return _endTime; }
-    // For a finished match only: returns whether it can be shown as it was played. With other rules its plays would
-    // come out differently.
+    // For a finished match only: returns whether it can be shown as it was played. If its plays aren't stored, they
+    // would come out differently with other rules.
     bool isAsPlayed() const;
     int score(bool dom) const; // without the points of the current play; final when the match is over
 
@@ -35,6 +35,9 @@ public:
     // Applies the match to the clubs that managers play: money, fans, injuries and so on. Call this once, when the
     // match is over. A friendly match changes nothing. Returns the fans, earnings and worn gear by "dom" and "ext".
     Value payOut();
+    // Stores the plays in place of the state at the kick-off. Call this once, after payOut(), for a match in which a
+    // manager took part.
+    void savePlays();
 
     // Milliseconds from the end of a play to the start of the next one. With `hasChoice`, a manager may choose the next
     // attack, and gets more time.
@@ -71,6 +74,8 @@ private:
     Value loadPart(const Value& part) const;
 
     void save() const;
+    void play();
+    void loadPlays();
     Lineup firstLineup(bool dom) const;
     const Rotation& rotation(bool dom); // the side's lineup for each play so far
     Value describe(const Moment& moment);
@@ -81,7 +86,9 @@ private:
 
     Office& _office;
     const Fixture& _match;
-    Value _record; // state at the kick-off by "dom" and "ext", and the chosen attacks by the numbers of their plays
+    // State at the kick-off by "dom" and "ext", and the chosen attacks by the numbers of their plays. After the match:
+    // all plays in the form of pack(), and the lineup and the injury by "dom" and "ext".
+    Value _record;
     bool _isKnown; // true when the state at the kick-off was stored by an earlier Contest, or needn't be
     std::vector<Moment> _moments;
     double _endTime = 0;

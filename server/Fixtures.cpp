@@ -190,6 +190,8 @@ void Fixtures::advance(Fixture& match)
         match.domScore = contest.score(true);
         match.extScore = contest.score(false);
         match.gains = contest.payOut();
+        if (isSeen)
+            contest.savePlays();
     }
     save(match);
 }

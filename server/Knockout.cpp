@@ -2,7 +2,6 @@
 
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
-#include "server/Contest.h"
 #include "server/History.h"
 #include "server/Host.h"
 #include "server/Inbox.h"
@@ -245,9 +244,8 @@ void Knockout::payOut(const Bracket& bracket, const Fixture& match)
 {
     auto& club = *_office.club;
     auto inbox = _office.inbox();
-    const double time = Contest(_office, match).endTime();
     if (match.winner() != club.teamId)
-        return inbox.send("tournament.lost", Value::record(), time);
+        return inbox.send("tournament.lost", Value::record(), match.endTime);
     const int left = match.step;
     club.roundWonTime = left > 1 ? match.startTime : 0;
     auto letter = Value::record({ { "step", left } });
@@ -257,7 +255,7 @@ void Knockout::payOut(const Bracket& bracket, const Fixture& match)
     else
         club.money += reward;
     letter.set(bracket.event ? "premium" : "money", reward);
-    inbox.send("tournament.rewards", letter, time);
+    inbox.send("tournament.rewards", letter, match.endTime);
     // The last rounds appear in the history of the club.
     if (left <= 4)
         History(_office).add(club.teamId, History::Tournament, bracket.level, left, match.startTime);

@@ -20,6 +20,13 @@ Rotation::Rotation(Lineup first, bool dom, std::optional<int> injurySeed)
     _injurySlot = dice.number(11);
 }
 
+Rotation::Rotation(Lineup first, bool dom, Leaving injury)
+    : _dom(dom)
+    , _injury(std::move(injury))
+{
+    _lineups.emplace(0, std::move(first));
+}
+
 const Lineup& Rotation::at(int play) const { return std::prev(_lineups.upper_bound(play))->second; }
 
 int Rotation::cardsOf(int playerId) const
@@ -42,18 +49,18 @@ void Rotation::add(const Play& play)
         if (cards >= Foul::Red && foul.card == Foul::Yellow)
             _secondCard = { play.number, offender };
     }
-    if (play.number != _injuryPlay)
-        return;
-    // Tired and frail players are injured more often.
-    const Value playerId = idAt(play.dom == _dom, _injurySlot);
-    double risk = 1;
-    for (const Value& player : at(play.number).players().items())
-        if (player["playerId"] == playerId)
-            risk = player["risk"].number(1);
-    if (_luck >= INJURY_CHANCE * risk)
-        return;
-    _injury = { play.number, playerId };
-    leave(play, playerId);
+    if (play.number == _injuryPlay) {
+        // Tired and frail players are injured more often.
+        const Value playerId = idAt(play.dom == _dom, _injurySlot);
+        double risk = 1;
+        for (const Value& player : at(play.number).players().items())
+            if (player["playerId"] == playerId)
+                risk = player["risk"].number(1);
+        if (_luck < INJURY_CHANCE * risk)
+            _injury = { play.number, playerId };
+    }
+    if (play.number == _injury.play)
+        leave(play, _injury.playerId);
 }
 
 void Rotation::leave(const Play& play, const Value& playerId)

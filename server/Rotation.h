@@ -18,6 +18,8 @@ public:
 
     // `dom` is true for the home club. The seed decides who gets injured; without a seed, nobody does.
     Rotation(Lineup first, bool dom, std::optional<int> injurySeed);
+    // For a match that is over: the injury is known.
+    Rotation(Lineup first, bool dom, Leaving injury);
     // Must be called for each play in turn.
     void add(const Play& play);
 

@@ -353,7 +353,11 @@ TEST_F(EffectTest, AnInjuredOrExpelledPlayerLeavesTheField)
         match.dom = office.club->teamId;
         match.ext = 1;
         std::vector<Value> gone;
-        const Value phases = Contest(office, match).phases();
+        Contest contest(office, match);
+        const Value phases = contest.phases();
+        // The replay shows the same.
+        contest.savePlays();
+        EXPECT_EQ(Contest(office, match).phases(), phases) << number;
         for (const Value& phase : phases.items()) {
             for (const Value& playerId : gone)
                 EXPECT_FALSE(plays(phase, playerId)) << number;

@@ -91,10 +91,19 @@ TEST_F(MatchTest, ContinuesAMatchOfAnOlderServer)
     kept.at("dom").set("attack", 20);
     store.save("contest", id, kept);
     EXPECT_TRUE(phase(match)["dom"]["players"].size());
+    kept = store.load("contest", id);
     pass(1h);
-    EXPECT_TRUE(replay(match)["phases"].isList());
+    const Value told = replay(match);
+    EXPECT_TRUE(told["phases"].isList());
 
-    // A match that ended differently from its replay can't be shown.
+    // A match that has ended on an older server is shown if its plays come out the same.
+    store.save("contest", id, kept);
+    EXPECT_EQ(replay(match), told);
+    kept.set("rules", "others");
+    store.save("contest", id, kept);
+    EXPECT_EQ(replay(match), "match.expired");
+    kept.remove("rules");
+    store.save("contest", id, kept);
     Value played = store.load("match", id);
     played.set("domScore", 99);
     store.save("match", id, played);
@@ -102,33 +111,41 @@ TEST_F(MatchTest, ContinuesAMatchOfAnOlderServer)
     EXPECT_EQ(current(match)["dom"]["score"], Value(99));
 }
 
-// Nobody asks for the match when it is played. By then one club has sold a player, and the other has risen.
+// Nobody asks for the match when it is played. By then the club has sold a player.
 TEST_F(MatchTest, StaysAsItWasAtItsKickOff)
 {
-    const Value before = team(), match = call("POST", "/matches", "teamId=7");
-    const auto seller = before["players"][5]["playerId"];
-    const auto strength = [&] { return host.store().load("contest", match["matchId"].toText())["ext"]["force"]; };
+    const Value match = call("POST", "/matches", "teamId=7");
+    const auto sold = team()["players"][5]["playerId"].toText();
     pass(1h);
-    call("DELETE", "/players", "playerId=" + seller.toText());
-    const Value told = replay(match)["phases"], force = strength();
+    call("DELETE", "/players", "playerId=" + sold);
+    const Value told = replay(match)["phases"];
     ASSERT_GT(told.size(), 30);
-    EXPECT_NE(writeJson(told).find(seller.toText()), std::string::npos);
-
-    const Value next = call("POST", "/matches", "teamId=7");
-    pass(1h);
-    Session session { host, host.store(), clock.now(),
-        std::string(host.store().load("club", before["teamId"].toText())["memberId"].text()) };
-    Office(session).promote(7, 20);
+    EXPECT_NE(writeJson(told).find(sold), std::string::npos);
     pass(24h * 15);
     EXPECT_EQ(replay(match)["phases"], told);
-    EXPECT_TRUE(replay(next)["phases"].isList());
-    EXPECT_EQ(host.store().load("contest", next["matchId"].toText())["ext"]["force"], force);
+}
 
-    // Under other rules the replay would be another match.
-    Value kept = host.store().load("contest", match["matchId"].toText());
-    kept.set("rules", "others");
-    host.store().save("contest", match["matchId"].toText(), kept);
-    EXPECT_EQ(replay(match), "match.expired");
+// Nobody asks for the match when it is played. By then, the other club has risen on one of two servers.
+TEST_F(MatchTest, IsPlayedByTheStrengthAtItsKickOff)
+{
+    Host other { { .files = Folder(FILES), .hasOnePlayer = true } };
+    const auto on = [this](const Host& server) {
+        asked = &server;
+        play("mine");
+    };
+    on(other);
+    const Value same = call("POST", "/matches", "teamId=7");
+    on(host);
+    const Value match = call("POST", "/matches", "teamId=7");
+    const auto member = host.store().load("club", team()["teamId"].toText())["memberId"];
+    pass(1h);
+    Session session { host, host.store(), clock.now(), std::string(member.text()) };
+    Office(session).promote(7, 20);
+    pass(24h);
+    const Value told = replay(match)["phases"];
+    ASSERT_GT(told.size(), 30);
+    on(other);
+    EXPECT_EQ(replay(same)["phases"], told);
 }
 
 // Rivals know neither a plan that was never played, nor one that is made for other matches.

@@ -2,6 +2,7 @@
 #include "Rounds.h"
 #include "Scratch.h"
 #include "Worlds.h"
+#include "runtime/Amf.h"
 #include "server/Dice.h"
 
 #include <sys/resource.h>
@@ -423,10 +424,10 @@ namespace {
 
 struct LastingClubTest : ClubTest {
     LastingClubTest() { restart(); }
-    void restart()
+    void restart(const Folder& files = Folder(FILES))
     {
         own.reset();
-        own.emplace(Host::Settings { .files = Folder(FILES), .database = file.path(), .hasOnePlayer = true });
+        own.emplace(Host::Settings { .files = files, .database = file.path(), .hasOnePlayer = true });
     }
     Value ask(const std::string& path, const std::string& fields)
     {
@@ -527,6 +528,34 @@ TEST_F(LastingClubTest, ForgetsWhatNobodyCanReach)
     EXPECT_TRUE(ask("/matches/replay", "method=GET&matchId=" + latest + session)["data"]["phases"].isList());
     const Value league = get("/league");
     EXPECT_EQ(league["teams"].size(), 14) << writeJson(league);
+}
+
+// With the update matches are shorter, and players stand elsewhere in most of the standard plays.
+TEST_F(LastingClubTest, AReplayLooksTheSameAfterAnUpdateOfTheRules)
+{
+    const auto session = [this] { return "&sid=" + std::string(connect()["data"]["sid"].text()); };
+    const Value match = ask("/matches", "method=POST&teamId=8" + session())["data"];
+    pass(1h);
+    const auto replay = [&] {
+        return ask("/matches/replay", "method=GET&matchId=" + match["matchId"].toText() + session())["data"];
+    };
+    const Value before = replay();
+    ASSERT_GT(before["phases"].size(), 30);
+
+    const Folder update = folder.folder("update");
+    fs::create_directories(update.path());
+    fs::copy(Folder(FILES).folder("config").path(), update.folder("config").path());
+    const File tables = update.folder("config").file("data.amf");
+    Value rules = readAmf(tables.read());
+    rules.at("data").set("matchTime", rules["data"]["matchTime"].number() / 2);
+    for (const auto* type : { "A2", "A3", "D2", "D3" })
+        for (int slot = 0; slot < 11; ++slot) {
+            Value& place = rules.at("usRealStrategies").at(type).at(slot).at("y0");
+            place = place.number() + 2;
+        }
+    tables.write(writeAmf(rules));
+    restart(update);
+    EXPECT_EQ(replay()["phases"], before["phases"]);
 }
 
 // The server ends before its answer to the purchase arrives, and perhaps once more before the game repeats the call.
