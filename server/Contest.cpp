@@ -115,9 +115,6 @@ bool Contest::prepare()
         // Older servers stored other figures, and nothing about clubs that nobody plays.
         if (!side(dom).has("force"))
             _record.set(dom ? "dom" : "ext", prepareSide(dom));
-    // A running match goes on by the present rules.
-    if (!_match.played)
-        _record.set("rules", _office.rulesFingerprint());
     return _record != before;
 }
 
@@ -168,7 +165,7 @@ bool Contest::isAsPlayed() const
 {
     if (_record.has(PLAYS))
         return true;
-    const bool hasSameRules = !_record.has("rules") || _record["rules"].text() == _office.rulesFingerprint();
+    const bool hasSameRules = !_record.has("rules") || _record["rules"].text() == fingerprint(_office.rules);
     return _isKnown && hasSameRules && score(true) == _match.domScore && score(false) == _match.extScore;
 }
 

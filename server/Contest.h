@@ -42,8 +42,6 @@ public:
     // Milliseconds from the end of a play to the start of the next one. With `hasChoice`, a manager may choose the next
     // attack, and gets more time.
     static double pause(const Play& play, const Play& next, bool hasChoice);
-    // Returns a hash of how some sample matches go by these rules. Rules with another hash play differently.
-    static std::string fingerprint(const Rules& rules);
     // Plays an attack or a defence that a manager has drawn, and returns the play alone, in the form of phase().
     static Value rehearse(Office& office, Value strategy);
 
@@ -63,9 +61,10 @@ private:
     std::string wornGears(bool dom) const { return std::string(side(dom)["gears"].text()); }
     // True when the match changes the clubs that play in it.
     bool isSerious() const { return _match.type != Fixture::Friendly; }
-    // Adds to the record what it lacks and, until the match is played, the present rules' fingerprint. Returns whether
-    // it has changed.
-    bool prepare();
+    // Returns a hash of how some sample matches go by these rules. Rules with another hash play differently. Earlier
+    // servers stored the hash with each match, and no plays.
+    static std::string fingerprint(const Rules& rules);
+    bool prepare(); // adds to the record what it lacks, and returns whether it has changed
     Value prepareSide(bool dom) const; // the state of a club at the kick-off
     // How the side has played matches of this type, as other clubs have seen it; undefined if nobody plays the club.
     Value tendencies(bool dom) const;

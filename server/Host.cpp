@@ -4,7 +4,6 @@
 #include "runtime/Amf.h"
 #include "runtime/DataError.h"
 #include "runtime/Json.h"
-#include "server/Contest.h"
 #include "server/Graph.h"
 #include "server/Incoming.h"
 #include "server/Messages.h"
@@ -434,13 +433,6 @@ Value Host::tables() const
 {
     const auto file = _files.find(TABLES.substr(1));
     return file ? readAmf(file->read()) : Value::record();
-}
-
-const std::string& Host::rulesFingerprint()
-{
-    if (_rulesFingerprint.empty())
-        _rulesFingerprint = Contest::fingerprint(_rules);
-    return _rulesFingerprint;
 }
 
 const core::Lang& Host::texts(std::string_view language)

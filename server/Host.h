@@ -58,7 +58,6 @@ public:
     static std::string secret();
 
     const Rules& rules() const { return _rules; }
-    const std::string& rulesFingerprint(); // see Contest::fingerprint()
     // Returns the texts of the game in a language, or in English when that is missing.
     const core::Lang& texts(std::string_view language);
     bool hasOnePlayer() const { return _settings.hasOnePlayer; }
@@ -115,7 +114,6 @@ private:
     const Settings _settings;
     StaticFiles _files;
     Rules _rules;
-    std::string _rulesFingerprint;
     Store _store;
     std::string _address;
     std::string _site;

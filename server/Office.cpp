@@ -57,8 +57,6 @@ Office::Office(Session& session)
 
 const std::string& Office::address() const { return _session.host.site(); }
 
-const std::string& Office::rulesFingerprint() const { return _session.host.rulesFingerprint(); }
-
 const core::Lang& Office::texts() const
 {
     return _session.host.texts(store().load("language", _session.memberId).text());

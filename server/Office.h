@@ -56,8 +56,6 @@ public:
     const std::string& address() const; // address of the web site, without a slash at the end
     // Returns the texts of the game in the manager's language.
     const core::Lang& texts() const;
-    // See Contest::fingerprint().
-    const std::string& rulesFingerprint() const;
     // Increments the stored counter of that name, and returns its new value, which serves as an id or a seed.
     int count(const std::string& what) const;
 
