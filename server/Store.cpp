@@ -477,7 +477,8 @@ std::string Store::saveOnce(std::string_view kind, std::string_view beginning, c
             id = std::string(beginning) + std::to_string(mark++);
             former = _database->readOne("SELECT record FROM records WHERE kind = ? AND id = ?", { kind, id });
         } while (!former.empty() && former != text);
-        replace(kind, id, text);
+        if (former.empty())
+            replace(kind, id, text);
         return id;
     });
 }
