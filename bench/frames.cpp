@@ -9,7 +9,7 @@
 #include "game/CUI.h"
 #include "looks/Looks.h"
 #include "runtime/display/Window.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 #include "ui/Button.h"
 
 #include <GLES3/gl32.h>

@@ -6,7 +6,7 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAir.h"
 #include "framework/Roots.h"
-#include "server/HostThread.h"
+#include "server/host/HostThread.h"
 
 #include <unistd.h>
 

@@ -15,7 +15,7 @@
 #include "game/building/VBuildings.h"
 #include "game/team/Team.h"
 #include "runtime/display/Window.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 
 #include <GLES3/gl32.h>
 

@@ -1,8 +1,8 @@
 #include "Bench.h"
 #include "runtime/Json.h"
 #include "runtime/Transfers.h"
-#include "server/Host.h"
-#include "server/Store.h"
+#include "server/host/Host.h"
+#include "server/store/Store.h"
 
 #include <stdexcept>
 

@@ -2,7 +2,7 @@
 #include "Scratch.h"
 #include "core/Program.h"
 #include "core/transport/HttpServer.h"
-#include "server/HostThread.h"
+#include "server/host/HostThread.h"
 
 using namespace core;
 

@@ -8,7 +8,7 @@
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "runtime/display/Window.h"
-#include "server/HostThread.h"
+#include "server/host/HostThread.h"
 
 #include <GLES3/gl32.h>
 #include <SDL.h>

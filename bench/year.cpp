@@ -2,8 +2,8 @@
 #include "Scratch.h"
 #include "runtime/Json.h"
 #include "runtime/Transfers.h"
-#include "server/Host.h"
-#include "server/Store.h"
+#include "server/host/Host.h"
+#include "server/store/Store.h"
 
 #include <algorithm>
 #include <atomic>

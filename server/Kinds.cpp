@@ -1,16 +1,16 @@
-#include "server/Kinds.h"
+#include "server/store/Kinds.h"
 
 #include "core/Fields.h"
-#include "server/Challenge.h"
-#include "server/Chat.h"
-#include "server/Club.h"
-#include "server/Cups.h"
-#include "server/Guilds.h"
-#include "server/Knockout.h"
-#include "server/League.h"
-#include "server/Market.h"
-#include "server/Wars.h"
-#include "server/WorldCups.h"
+#include "server/club/Club.h"
+#include "server/competition/Challenge.h"
+#include "server/competition/Cups.h"
+#include "server/competition/Knockout.h"
+#include "server/competition/League.h"
+#include "server/competition/WorldCups.h"
+#include "server/guild/Chat.h"
+#include "server/guild/Guilds.h"
+#include "server/guild/Wars.h"
+#include "server/office/Market.h"
 
 #include <algorithm>
 #include <stdexcept>

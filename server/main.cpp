@@ -1,4 +1,4 @@
-#include "server/Host.h"
+#include "server/host/Host.h"
 
 #include <charconv>
 #include <csignal>

@@ -2,7 +2,7 @@
 
 #include "runtime/Form.h"
 #include "runtime/Json.h"
-#include "server/Web.h"
+#include "server/host/Web.h"
 #include "services/facebook/FacebookAPIAndroid.h"
 
 #include <map>

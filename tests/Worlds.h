@@ -1,9 +1,9 @@
 #pragma once
 
-#include "server/Cups.h"
-#include "server/NewClub.h"
-#include "server/Office.h"
-#include "server/WorldCups.h"
+#include "server/club/NewClub.h"
+#include "server/competition/Cups.h"
+#include "server/competition/WorldCups.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -9,7 +9,7 @@
 #include "framework/MiniGameUI.h"
 #include "framework/Roots.h"
 #include "runtime/display/Stage.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 
 #include <algorithm>
 #include <cstdio>

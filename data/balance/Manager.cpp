@@ -5,11 +5,11 @@
 #include "core/JSONUtils.h"
 #include "runtime/Json.h"
 #include "runtime/Numbers.h"
-#include "server/Duties.h"
-#include "server/Fixtures.h"
-#include "server/Lineup.h"
-#include "server/NewClub.h"
-#include "server/Store.h"
+#include "server/club/NewClub.h"
+#include "server/competition/Fixtures.h"
+#include "server/field/Duties.h"
+#include "server/field/Lineup.h"
+#include "server/store/Store.h"
 
 #include <algorithm>
 #include <numeric>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "balance/Goal.h"
-#include "server/Club.h"
-#include "server/Host.h"
+#include "server/club/Club.h"
+#include "server/host/Host.h"
 
 #include <set>
 

@@ -1,8 +1,8 @@
 #include "balance/Matches.h"
 
 #include "balance/Plans.h"
-#include "server/Contest.h"
-#include "server/Rivals.h"
+#include "server/competition/Contest.h"
+#include "server/office/Rivals.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "balance/Goal.h"
-#include "server/Game.h"
-#include "server/Rules.h"
+#include "server/club/Rules.h"
+#include "server/field/Game.h"
 
 #include <span>
 #include <vector>

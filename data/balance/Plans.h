@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/Rules.h"
+#include "server/club/Rules.h"
 
 #include <string_view>
 

@@ -2,8 +2,8 @@
 
 #include "balance/Plans.h"
 #include "runtime/Numbers.h"
-#include "server/Dice.h"
-#include "server/Rivals.h"
+#include "server/club/Dice.h"
+#include "server/office/Rivals.h"
 
 #include <algorithm>
 #include <cctype>

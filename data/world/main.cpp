@@ -1,6 +1,6 @@
 #include "runtime/Text.h"
-#include "server/Dice.h"
-#include "server/Host.h"
+#include "server/club/Dice.h"
+#include "server/host/Host.h"
 
 #include <algorithm>
 #include <cmath>

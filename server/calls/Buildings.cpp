@@ -1,4 +1,4 @@
-#include "server/Office.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 

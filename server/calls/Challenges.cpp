@@ -1,10 +1,10 @@
 #include "runtime/Numbers.h"
-#include "server/Challenge.h"
-#include "server/Dice.h"
-#include "server/Fixtures.h"
-#include "server/Office.h"
-#include "server/Rivals.h"
-#include "server/Store.h"
+#include "server/club/Dice.h"
+#include "server/competition/Challenge.h"
+#include "server/competition/Fixtures.h"
+#include "server/office/Office.h"
+#include "server/office/Rivals.h"
+#include "server/store/Store.h"
 
 #include <algorithm>
 

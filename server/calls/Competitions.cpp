@@ -1,8 +1,8 @@
-#include "server/Cups.h"
-#include "server/Guilds.h"
-#include "server/History.h"
-#include "server/NewClub.h"
-#include "server/Office.h"
+#include "server/club/NewClub.h"
+#include "server/competition/Cups.h"
+#include "server/competition/History.h"
+#include "server/guild/Guilds.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 

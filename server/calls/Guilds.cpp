@@ -1,9 +1,9 @@
-#include "server/Guilds.h"
-#include "server/Chat.h"
+#include "server/guild/Guilds.h"
+#include "server/guild/Chat.h"
 
 #include "runtime/Text.h"
-#include "server/Inbox.h"
-#include "server/Office.h"
+#include "server/office/Inbox.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
-#include "server/Market.h"
+#include "server/office/Market.h"
 
 #include "runtime/Numbers.h"
-#include "server/Dice.h"
-#include "server/Office.h"
+#include "server/club/Dice.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 

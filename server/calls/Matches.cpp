@@ -1,10 +1,10 @@
-#include "server/Contest.h"
-#include "server/League.h"
-#include "server/NewClub.h"
-#include "server/Office.h"
-#include "server/Playbook.h"
-#include "server/Rivals.h"
-#include "server/WorldCups.h"
+#include "server/club/NewClub.h"
+#include "server/competition/Contest.h"
+#include "server/competition/League.h"
+#include "server/competition/WorldCups.h"
+#include "server/office/Office.h"
+#include "server/office/Playbook.h"
+#include "server/office/Rivals.h"
 
 #include <algorithm>
 

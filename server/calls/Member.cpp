@@ -1,12 +1,12 @@
 #include "core/ObjectUtils.h"
 #include "runtime/DataError.h"
 #include "runtime/Json.h"
-#include "server/Call.h"
-#include "server/Graph.h"
-#include "server/Host.h"
-#include "server/Incoming.h"
-#include "server/Office.h"
-#include "server/Store.h"
+#include "server/host/Call.h"
+#include "server/host/Graph.h"
+#include "server/host/Host.h"
+#include "server/host/Incoming.h"
+#include "server/office/Office.h"
+#include "server/store/Store.h"
 
 #include <algorithm>
 

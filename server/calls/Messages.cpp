@@ -1,11 +1,11 @@
 #include "core/Lang.h"
-#include "server/Chat.h"
-#include "server/Dice.h"
-#include "server/Feats.h"
-#include "server/Fixtures.h"
-#include "server/Guilds.h"
-#include "server/Inbox.h"
-#include "server/Office.h"
+#include "server/club/Dice.h"
+#include "server/competition/Fixtures.h"
+#include "server/guild/Chat.h"
+#include "server/guild/Guilds.h"
+#include "server/office/Feats.h"
+#include "server/office/Inbox.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 #include <set>

@@ -1,7 +1,7 @@
 #include "runtime/Numbers.h"
-#include "server/Call.h"
-#include "server/Host.h"
-#include "server/Specials.h"
+#include "server/host/Call.h"
+#include "server/host/Host.h"
+#include "server/office/Specials.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
-#include "server/Dice.h"
-#include "server/Incoming.h"
-#include "server/Names.h"
-#include "server/Office.h"
+#include "server/club/Dice.h"
+#include "server/club/Names.h"
+#include "server/host/Incoming.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 

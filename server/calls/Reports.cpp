@@ -1,5 +1,5 @@
-#include "server/Call.h"
-#include "server/Store.h"
+#include "server/host/Call.h"
+#include "server/store/Store.h"
 
 namespace server {
 

@@ -1,5 +1,5 @@
-#include "server/Office.h"
-#include "server/Playbook.h"
+#include "server/office/Office.h"
+#include "server/office/Playbook.h"
 
 namespace server {
 

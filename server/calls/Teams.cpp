@@ -1,13 +1,13 @@
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
-#include "server/Graph.h"
-#include "server/Guilds.h"
-#include "server/Inbox.h"
-#include "server/Knockout.h"
-#include "server/NewClub.h"
-#include "server/Office.h"
-#include "server/Rivals.h"
-#include "server/WorldCups.h"
+#include "server/club/NewClub.h"
+#include "server/competition/Knockout.h"
+#include "server/competition/WorldCups.h"
+#include "server/guild/Guilds.h"
+#include "server/host/Graph.h"
+#include "server/office/Inbox.h"
+#include "server/office/Office.h"
+#include "server/office/Rivals.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,5 +1,5 @@
-#include "server/Knockout.h"
-#include "server/Office.h"
+#include "server/competition/Knockout.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
-#include "server/Wars.h"
-#include "server/Guilds.h"
-#include "server/Office.h"
+#include "server/guild/Wars.h"
+#include "server/guild/Guilds.h"
+#include "server/office/Office.h"
 
 namespace server {
 

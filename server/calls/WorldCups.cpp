@@ -1,5 +1,5 @@
-#include "server/WorldCups.h"
-#include "server/Office.h"
+#include "server/competition/WorldCups.h"
+#include "server/office/Office.h"
 
 namespace server {
 

@@ -7,7 +7,7 @@
 #include "runtime/Numbers.h"
 #include "runtime/display/Window.h"
 #include "runtime/notifyDesktop.h"
-#include "server/HostThread.h"
+#include "server/host/HostThread.h"
 #include "services/Settings.h"
 
 #include <algorithm>

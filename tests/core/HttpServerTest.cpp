@@ -1,7 +1,7 @@
 #include "core/transport/HttpServer.h"
 #include "TestProgram.h"
 #include "runtime/Json.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 #include "spare/Request.h"
 
 #include <gtest/gtest.h>

@@ -6,7 +6,7 @@
 #include "runtime/Amf.h"
 #include "runtime/Json.h"
 #include "runtime/gpu/Bitmap.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 #include "spare/ArchiveFolder.h"
 
 #include <gtest/gtest.h>

@@ -36,7 +36,7 @@
 #include "game/war/CWar.h"
 #include "game/worldcup/CWorldCup.h"
 #include "game/worldcup/CWorldCupAuctions.h"
-#include "server/Chat.h"
+#include "server/guild/Chat.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 

@@ -8,10 +8,10 @@
 #include "game/building/CBuilding.h"
 #include "game/league/League.h"
 #include "game/team/CTeam.h"
-#include "server/Dice.h"
-#include "server/Knockout.h"
-#include "server/NewClub.h"
-#include "server/Rivals.h"
+#include "server/club/Dice.h"
+#include "server/club/NewClub.h"
+#include "server/competition/Knockout.h"
+#include "server/office/Rivals.h"
 
 #include <algorithm>
 #include <array>

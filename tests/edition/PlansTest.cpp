@@ -7,7 +7,7 @@
 #include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"
 #include "game/team/Team.h"
-#include "server/Store.h"
+#include "server/store/Store.h"
 
 namespace {
 

@@ -16,8 +16,8 @@
 #include "game/market/VPremiumPackDialog.h"
 #include "game/team/CTeam.h"
 #include "game/team/Team.h"
-#include "server/Messages.h"
-#include "server/Specials.h"
+#include "server/host/Messages.h"
+#include "server/office/Specials.h"
 #include "services/payment/PaymentAPIPlayStore.h"
 #include "ui/Button.h"
 

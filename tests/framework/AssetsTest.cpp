@@ -3,7 +3,7 @@
 #include "core/loading/VersionedFolder.h"
 #include "framework/AssetsLoad.h"
 #include "runtime/text/Fonts.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 
 #include <gtest/gtest.h>
 

@@ -2,7 +2,7 @@
 #include "core/Err.h"
 #include "framework/MiniGameErrors.h"
 #include "framework/MiniGameUI.h"
-#include "server/Store.h"
+#include "server/store/Store.h"
 
 namespace {
 

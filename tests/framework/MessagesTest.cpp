@@ -1,4 +1,4 @@
-#include "server/Messages.h"
+#include "server/host/Messages.h"
 #include "TestGame.h"
 #include "framework/MiniGamePolling.h"
 #include "framework/MiniGameServer.h"

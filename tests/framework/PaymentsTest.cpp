@@ -4,7 +4,7 @@
 #include "framework/MiniGamePayments.h"
 #include "framework/MiniGamePolling.h"
 #include "framework/Pack.h"
-#include "server/Messages.h"
+#include "server/host/Messages.h"
 #include "services/payment/PaymentAPI.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "runtime/Amf.h"
 #include "runtime/display/Stage.h"
 #include "runtime/display/Window.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 
 #include <gtest/gtest.h>
 

@@ -10,7 +10,7 @@
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
 #include "game/team/CTeam.h"
-#include "server/Store.h"
+#include "server/store/Store.h"
 
 using namespace game;
 

@@ -11,7 +11,7 @@
 #include "game/match/Match.h"
 #include "game/ranking/CRecords.h"
 #include "game/war/CWar.h"
-#include "server/Call.h"
+#include "server/host/Call.h"
 #include "services/gamecenter/GameCenterAPI.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "runtime/Transfers.h"
 
 #include "runtime/Form.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "ClubTest.h"
 #include "Worlds.h"
-#include "server/Inbox.h"
-#include "server/Specials.h"
+#include "server/office/Inbox.h"
+#include "server/office/Specials.h"
 
 #include <algorithm>
 #include <cmath>

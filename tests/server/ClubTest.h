@@ -3,8 +3,8 @@
 #include "runtime/Form.h"
 #include "runtime/Json.h"
 #include "runtime/Transfers.h"
-#include "server/Host.h"
-#include "server/Store.h"
+#include "server/host/Host.h"
+#include "server/store/Store.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 #include "ClubTest.h"
 #include "Worlds.h"
-#include "server/Contest.h"
-#include "server/Duties.h"
-#include "server/NewClub.h"
-#include "server/Office.h"
+#include "server/club/NewClub.h"
+#include "server/competition/Contest.h"
+#include "server/field/Duties.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 

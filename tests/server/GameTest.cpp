@@ -1,11 +1,11 @@
-#include "server/Game.h"
+#include "server/field/Game.h"
 #include "ClubTest.h"
 #include "core/ObjectUtils.h"
-#include "server/Dice.h"
-#include "server/Lineup.h"
-#include "server/Rivals.h"
-#include "server/Rules.h"
-#include "server/Scene.h"
+#include "server/club/Dice.h"
+#include "server/club/Rules.h"
+#include "server/field/Lineup.h"
+#include "server/field/Scene.h"
+#include "server/office/Rivals.h"
 
 #include <algorithm>
 #include <array>

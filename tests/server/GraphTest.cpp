@@ -1,7 +1,7 @@
 #include "runtime/Form.h"
 #include "runtime/Json.h"
 #include "runtime/Transfers.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "server/Host.h"
+#include "server/host/Host.h"
 
 #include "Scratch.h"
 #include "runtime/Amf.h"

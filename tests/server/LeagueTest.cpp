@@ -1,9 +1,9 @@
 #include "ClubTest.h"
 #include "Worlds.h"
 #include "core/JSONUtils.h"
-#include "server/Club.h"
-#include "server/NewClub.h"
-#include "server/Rivals.h"
+#include "server/club/Club.h"
+#include "server/club/NewClub.h"
+#include "server/office/Rivals.h"
 
 #include <numeric>
 

@@ -1,8 +1,8 @@
 #include "ClubTest.h"
 #include "Worlds.h"
 #include "core/JSONUtils.h"
-#include "server/Club.h"
-#include "server/NewClub.h"
+#include "server/club/Club.h"
+#include "server/club/NewClub.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "ClubTest.h"
 #include "Worlds.h"
-#include "server/Office.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 #include <map>

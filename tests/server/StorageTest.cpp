@@ -3,7 +3,7 @@
 #include "Scratch.h"
 #include "Worlds.h"
 #include "runtime/Amf.h"
-#include "server/Dice.h"
+#include "server/club/Dice.h"
 
 #include <sys/resource.h>
 
@@ -536,9 +536,8 @@ TEST_F(LastingClubTest, AReplayLooksTheSameAfterAnUpdateOfTheRules)
     const auto session = [this] { return "&sid=" + std::string(connect()["data"]["sid"].text()); };
     const Value match = ask("/matches", "method=POST&teamId=8" + session())["data"];
     pass(1h);
-    const auto replay = [&] {
-        return ask("/matches/replay", "method=GET&matchId=" + match["matchId"].toText() + session())["data"];
-    };
+    const auto replay
+        = [&] { return ask("/matches/replay", "method=GET&matchId=" + match["matchId"].toText() + session())["data"]; };
     const Value before = replay();
     ASSERT_GT(before["phases"].size(), 30);
 

@@ -4,7 +4,7 @@
 #include "Scratch.h"
 #include "Worlds.h"
 #include "core/JSONUtils.h"
-#include "server/Dice.h"
+#include "server/club/Dice.h"
 
 #include <chrono>
 #include <ctime>

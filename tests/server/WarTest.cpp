@@ -1,7 +1,7 @@
 #include "ClubTest.h"
 #include "Worlds.h"
 #include "core/JSONUtils.h"
-#include "server/Club.h"
+#include "server/club/Club.h"
 
 #include <algorithm>
 

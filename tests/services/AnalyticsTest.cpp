@@ -2,7 +2,7 @@
 #include "TestProgram.h"
 #include "runtime/Numbers.h"
 #include "runtime/System.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 #include "services/ExternalAPI.h"
 #include "services/analytics/AnalyticsAPI.h"
 #include "services/analytics/AnalyticsServiceAdjustIO.h"

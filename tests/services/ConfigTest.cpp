@@ -2,7 +2,7 @@
 #include "core/Program.h"
 #include "runtime/Json.h"
 #include "runtime/System.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 #include "services/ExternalAPI.h"
 #include "services/config/ConfigAPIAir.h"
 #include "services/network/NetworkAPIAndroid.h"

@@ -3,7 +3,7 @@
 #include "core/Promises.h"
 #include "core/windows/ScrolledText.h"
 #include "runtime/display/Window.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 #include "services/device/DeviceAPIPlayStore.h"
 #include "services/device/DeviceIdProviderPlayStoreAdjust.h"
 #include "services/device/WebView.h"

@@ -1,7 +1,7 @@
 #include "BillingStore.h"
 #include "TestProgram.h"
 #include "runtime/System.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 #include "services/ExternalAPI.h"
 #include "services/payment/PaymentAPIPlayStore.h"
 

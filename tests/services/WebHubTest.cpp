@@ -1,6 +1,6 @@
 #include "Page.h"
 #include "TestProgram.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 #include "services/config/ConfigAPI.h"
 #include "services/device/DeviceAPI.h"
 #include "services/facebook/FacebookAPI.h"

@@ -3,9 +3,9 @@
 #include "core/StringUtils.h"
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
-#include "server/Host.h"
-#include "server/Messages.h"
-#include "server/Office.h"
+#include "server/host/Host.h"
+#include "server/host/Messages.h"
+#include "server/office/Office.h"
 
 #include <algorithm>
 

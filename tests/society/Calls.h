@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/Call.h"
+#include "server/host/Call.h"
 
 namespace server {
 

@@ -2,7 +2,7 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGamePolling.h"
 #include "framework/TestGame.h"
-#include "server/Messages.h"
+#include "server/host/Messages.h"
 #include "society/Calls.h"
 #include "society/SocietyGame.h"
 #include "society/SocietyMember.h"

@@ -3,7 +3,7 @@
 #include "Walk.h"
 #include "Worlds.h"
 #include "runtime/Numbers.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 
 // Performs the command "server" of a walk on the game's own server. The words come after the command's name:
 //   server seed village        lets new clubs start in a world of Worlds.h; "none" lets them start with free plots

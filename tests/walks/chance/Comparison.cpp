@@ -6,7 +6,7 @@
 #include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
 #include "runtime/Numbers.h"
-#include "server/Office.h"
+#include "server/office/Office.h"
 
 #include <cmath>
 

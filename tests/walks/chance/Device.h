@@ -2,7 +2,7 @@
 
 #include "Club.h"
 #include "Report.h"
-#include "server/Host.h"
+#include "server/host/Host.h"
 
 #include <set>
 

@@ -1,0 +1,63 @@
+#include "server/field/Lineup.h"
+
+#include "server/club/Club.h"
+
+#include <algorithm>
+
+namespace server {
+
+Lineup::Lineup(const Club& club)
+    : _teamId(club.teamId)
+    , _players(Value::list())
+{
+    for (const auto& player : club.players)
+        _players.push({ { "playerId", player->playerId }, { "name", player->name }, { "post", player->post },
+            { "positions", player->positions } });
+}
+
+Value Lineup::at(std::string_view formation, int slot) const
+{
+    const Value* found = &_players[slot % std::max(int(_players.size()), 1)];
+    for (const Value& player : _players.items())
+        if (player["positions"][formation] == Value(slot))
+            found = &player;
+    return { { "playerId", (*found)["playerId"] }, { "name", (*found)["name"] }, { "post", (*found)["post"] } };
+}
+
+bool Lineup::starts(int playerId) const
+{
+    return std::ranges::any_of(_players.items(), [&](const Value& player) {
+        return player["playerId"] == Value(playerId)
+            && std::ranges::any_of(
+                player["positions"].entries(), [](const auto& place) { return place.key[0] != 'S'; });
+    });
+}
+
+void Lineup::replace(const Value& playerId)
+{
+    const auto count = int(_players.size());
+    int place = 0;
+    while (place < count && _players[place]["playerId"] != playerId)
+        ++place;
+    const Value replaced = _players[place];
+    for (const auto& [formation, slot] : replaced["positions"].entries()) {
+        int substitute = -1;
+        for (int other = 0; other < count; ++other) {
+            const Value& player = _players[other];
+            if (other == place || player["isOut"].flag() || player["positions"].has(formation))
+                continue;
+            if (substitute < 0 || player["post"] == replaced["post"])
+                substitute = other;
+            if (player["post"] == replaced["post"])
+                break;
+        }
+        if (substitute < 0)
+            continue;
+        _players.at(substitute).at("positions").set(formation, slot);
+        _players.at(place).at("positions").remove(formation);
+    }
+    if (place < count)
+        _players.at(place).set("isOut", true);
+}
+
+}

@@ -1,0 +1,132 @@
+#include "server/store/Database.h"
+
+#include "runtime/File.h"
+
+#include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace server {
+
+namespace fs = std::filesystem;
+
+constexpr std::string_view MEMORY = ":memory:";
+// Milliseconds to wait while another program writes to the file.
+constexpr int PATIENCE = 5000;
+
+Database::Database(fs::path file, Use use)
+    : _file(std::move(file))
+{
+    const bool isFile = _file != MEMORY;
+    try {
+        if (isFile && !fs::exists(_file))
+            File(_file).write("");
+    } catch (const std::system_error& error) {
+        throw StorageError(error);
+    }
+    if (sqlite3_open(_file.c_str(), &_connection) != SQLITE_OK) {
+        const std::string reason = sqlite3_errmsg(_connection);
+        sqlite3_close(_connection);
+        throw StorageError(StorageError::Unreachable, reason);
+    }
+    sqlite3_busy_timeout(_connection, PATIENCE);
+    if (use == Look)
+        keepJournal();
+    if (isFile)
+        for (const auto* ending : { "", "-wal", "-shm" })
+            _parts.push_back({ fs::path(_file) += ending });
+}
+
+Database::~Database()
+{
+    for (const auto& [query, statement] : _prepared)
+        sqlite3_finalize(statement);
+    sqlite3_close(_connection);
+}
+
+void Database::rollBack() noexcept
+{
+    if (!sqlite3_get_autocommit(_connection))
+        sqlite3_exec(_connection, "ROLLBACK", nullptr, nullptr, nullptr);
+}
+
+// Without this, closing the connection would merge the journal into the file.
+void Database::keepJournal() const { sqlite3_db_config(_connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr); }
+
+bool Database::isTorn()
+{
+    bool isTorn = false;
+    for (auto& part : _parts) {
+        struct stat found {};
+        const bool isThere = !stat(part.path.c_str(), &found);
+        const auto size = isThere ? std::uintmax_t(found.st_size) : 0;
+        const bool isSame = found.st_ino == part.identity;
+        isTorn |= part.identity && (!isSame || size < part.size);
+        // SQLite has the last part, the -shm file, mapped into memory, and would crash if that were too short. It
+        // restores the content by itself.
+        if (isSame && size < part.size && part.path == _parts.back().path)
+            truncate(part.path.c_str(), off_t(part.size));
+        else
+            part = { part.path, found.st_ino, size };
+    }
+    if (isTorn)
+        keepJournal();
+    return isTorn;
+}
+
+// Our queries are valid, so a file that can't answer them is damaged.
+void Database::fail() const
+{
+    const int code = sqlite3_errcode(_connection);
+    const bool isCut = sqlite3_extended_errcode(_connection) == SQLITE_IOERR_SHORT_READ;
+    const bool isDamaged = code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR || isCut;
+    if (isDamaged)
+        keepJournal();
+    throw StorageError(code == SQLITE_FULL ? StorageError::DiskFull
+            : isDamaged                    ? StorageError::Damaged
+                                           : StorageError::Unreachable,
+        sqlite3_errmsg(_connection));
+}
+
+sqlite3_stmt* Database::prepare(const char* query, Texts values)
+{
+    auto& statement = _prepared[query];
+    if (!statement && sqlite3_prepare_v2(_connection, query, -1, &statement, nullptr) != SQLITE_OK)
+        fail();
+    int position = 0;
+    for (const auto value : values) // a null pointer would be bound as NULL, which equals nothing
+        if (sqlite3_bind_text(
+                statement, ++position, value.empty() ? "" : value.data(), int(value.size()), SQLITE_TRANSIENT)
+            != SQLITE_OK)
+            fail();
+    return statement;
+}
+
+void Database::run(const char* query, Texts values, const std::function<void(Row)>& row)
+{
+    struct Running {
+        ~Running() { sqlite3_reset(statement); }
+        sqlite3_stmt* const statement;
+    } running { prepare(query, values) };
+    std::vector<std::string_view> columns(std::size_t(sqlite3_column_count(running.statement)));
+    int step = sqlite3_step(running.statement);
+    for (; step == SQLITE_ROW; step = sqlite3_step(running.statement)) {
+        for (int column = 0; auto& text : columns) {
+            const auto* found = reinterpret_cast<const char*>(sqlite3_column_text(running.statement, column));
+            text = { found ? found : "", std::size_t(sqlite3_column_bytes(running.statement, column++)) };
+        }
+        if (row)
+            row(columns);
+    }
+    if (step != SQLITE_DONE)
+        fail();
+}
+
+std::string Database::readOne(const char* query, Texts values)
+{
+    std::string text;
+    run(query, values, [&](Row row) { text = row.front(); });
+    return text;
+}
+
+}
