@@ -38,6 +38,14 @@ static void welcomeBack(Office& office)
     }
 }
 
+// Matches are played first, since they need the club as it was at their kick-off.
+void Office::advance(Club& other)
+{
+    other.skipAbsence(now);
+    Fixtures(*this).playDue(other.teamId);
+    other.advance(rules, now);
+}
+
 void Office::advance()
 {
     if (!club)
@@ -54,6 +62,19 @@ void Office::advance()
     Wars(*this).advance();
     WorldCups(*this).advance();
     ranking.save(*club);
+}
+
+void Office::selectTeam(const Value& teamId)
+{
+    if (teamId.isUndefined() || whole(teamId) == club->teamId)
+        return;
+    if (whole(teamId) < NATIONS)
+        throw Refusal("team.notFound");
+    if (whole(teamId) != WorldCups::nationOf(store(), club->teamId))
+        throw Refusal("worldcup.over");
+    save();
+    _clubs[club->teamId] = club;
+    club = clubOf(teamId);
 }
 
 }

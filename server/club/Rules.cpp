@@ -113,4 +113,15 @@ std::vector<std::string> Rules::trainableCaracs() const
     return caracs;
 }
 
+int Rules::nextLevel(int leagueLevel, int place) const
+{
+    const int top = int(_tables["leagueRewards"].size());
+    const bool canTriple = leagueLevel < top - data("leagueTripleUpDiff");
+    const int rise = place <= data("leagueTripleUp") && canTriple ? 3
+        : place <= data("leagueDoubleUp")                         ? 2
+        : place <= data("leagueUp")                               ? 1
+                                                                  : 0;
+    return std::min(leagueLevel + rise, top);
+}
+
 }

@@ -43,6 +43,8 @@ public:
     // Returns the value up to which players can train each skill in a league. It grows with the level: 1 is the lowest.
     double caracMax(int leagueLevel) const;
     std::vector<std::string> trainableCaracs() const; // names of skills
+    // Returns the league level of the next season for a club that has reached `place`.
+    int nextLevel(int leagueLevel, int place) const;
 
 private:
     double step(int index) const; // entry of the table of building costs, which goes on beyond its end

@@ -161,17 +161,6 @@ double League::prize(const Rules& rules, int level, int place)
     return (int(CLUBS) + 1 - place) * rules["leagueRewards"][level - 1].number(0);
 }
 
-int League::nextLevel(const Rules& rules, int level, int place)
-{
-    const int top = int(rules["leagueRewards"].size());
-    const bool canTriple = level < top - rules.data("leagueTripleUpDiff");
-    const int rise = place <= rules.data("leagueTripleUp") && canTriple ? 3
-        : place <= rules.data("leagueDoubleUp")                         ? 2
-        : place <= rules.data("leagueUp")                               ? 1
-                                                                        : 0;
-    return std::min(level + rise, top);
-}
-
 // False for a club that has joined the league of another manager since this season. It rises with that league.
 bool League::isLatest(const Season& season, int teamId) const
 {
@@ -203,13 +192,13 @@ void League::conclude(const Season& season)
         History(_office).add(row.teamId, History::League, season.level, ++last, season.endTime());
         if (row.teamId == club.teamId)
             place = last;
-        else if (const int next = nextLevel(rules, level, last);
+        else if (const int next = rules.nextLevel(level, last);
             next > _office.levelOf(row.teamId) && isLatest(season, row.teamId))
             Rivals(_office).promote(row.teamId, next, substitute(season, next, row.teamId));
     }
     const double money = prize(rules, level, place);
     club.money += money;
-    club.level = std::min(nextLevel(rules, level, place) + std::exchange(club.specialLevels, 0), top);
+    club.level = std::min(rules.nextLevel(level, place) + std::exchange(club.specialLevels, 0), top);
 
     auto inbox = _office.inbox();
     inbox.send("league.rewards", { { "position", place }, { "money", money } }, season.endTime());

@@ -23,9 +23,8 @@ class League : public Desk {
 public:
     using Desk::Desk;
 
-    // Return the money for a place, the first of which is 1, and the level of the next season.
+    // Returns the money for a place, the first of which is 1.
     static double prize(const Rules& rules, int level, int place);
-    static int nextLevel(const Rules& rules, int level, int place);
 
     struct Row {
         int teamId;

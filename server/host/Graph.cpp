@@ -4,7 +4,6 @@
 #include "runtime/Text.h"
 #include "server/club/NewClub.h"
 #include "server/host/Host.h"
-#include "server/office/Office.h"
 #include "server/store/Store.h"
 
 #include <algorithm>

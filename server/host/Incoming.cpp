@@ -55,6 +55,19 @@ Value checked(std::span<const Field> fields, const Value& form, const Value& len
     return sound;
 }
 
+std::vector<std::string> parts(const Value& field)
+{
+    std::vector<std::string> parts;
+    const auto text = field.text();
+    for (std::size_t start = 0; start < text.size();) {
+        const auto end = std::min(text.find(',', start), text.size());
+        if (end > start)
+            parts.emplace_back(text.substr(start, end - start));
+        start = end + 1;
+    }
+    return parts;
+}
+
 static std::size_t depthOf(const Value& data)
 {
     std::size_t deepest = 0;

@@ -4,6 +4,8 @@
 #include "server/Forward.h"
 
 #include <span>
+#include <string>
+#include <vector>
 
 namespace server {
 
@@ -60,6 +62,9 @@ Value readFields(std::string_view form);
 // Returns the given fields and those of COMMON with values of their kinds, and drops all others. `lengths` has the
 // maximal lengths of inputs from the configuration. Throws a DataError for values that no game sends.
 Value checked(std::span<const Field> fields, const Value& form, const Value& lengths);
+
+// Splits a text at its commas, and leaves out empty parts.
+std::vector<std::string> parts(const Value& field);
 
 // Parses JSON. Throws a DataError when it is broken, or nests too deeply to be stored inside other data.
 Value readData(const Value& text);

@@ -5,7 +5,6 @@
 #include "server/club/Dice.h"
 #include "server/club/Names.h"
 #include "server/club/NewClub.h"
-#include "server/competition/WorldCups.h"
 #include "server/host/Host.h"
 #include "server/office/Inbox.h"
 #include "server/office/Rivals.h"
@@ -22,19 +21,6 @@ constexpr auto CLUB = "club", BRIEF = "clubBrief";
 constexpr std::initializer_list<std::string_view> BRIEFLY { "name", "level", "spectators" };
 
 int whole(const Value& field) { return toInt(field.toNumber()); }
-
-std::vector<std::string> parts(const Value& field)
-{
-    std::vector<std::string> parts;
-    const auto text = field.text();
-    for (std::size_t start = 0; start < text.size();) {
-        const auto end = std::min(text.find(',', start), text.size());
-        if (end > start)
-            parts.emplace_back(text.substr(start, end - start));
-        start = end + 1;
-    }
-    return parts;
-}
 
 // Also saves the fields that lists show apart, so that lists needn't read whole clubs.
 static void saveClub(Store& store, const Club& club)
@@ -112,14 +98,6 @@ Ref<Club> Office::recordOf(int teamId)
     return known ? known : known = load(teamId);
 }
 
-// Matches are played first, since they need the club as it was at their kick-off.
-void Office::advance(Club& other)
-{
-    other.skipAbsence(now);
-    Fixtures(*this).playDue(other.teamId);
-    other.advance(rules, now);
-}
-
 Ref<Club> Office::load(int teamId) const
 {
     if (teamId > 0 && teamId <= OTHER_CLUBS)
@@ -154,19 +132,6 @@ Ref<Club> Office::createNation(int teamId) const
     team->buildings.clear();
     saveClub(store(), *team);
     return team;
-}
-
-void Office::selectTeam(const Value& teamId)
-{
-    if (teamId.isUndefined() || whole(teamId) == club->teamId)
-        return;
-    if (whole(teamId) < NATIONS)
-        throw Refusal("team.notFound");
-    if (whole(teamId) != WorldCups::nationOf(store(), club->teamId))
-        throw Refusal("worldcup.over");
-    saveClub(store(), *club);
-    _clubs[club->teamId] = club;
-    club = clubOf(teamId);
 }
 
 void Office::save(const Club& other) const

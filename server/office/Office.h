@@ -145,8 +145,6 @@ private:
 
 // Converts a number, or a text with one, to a whole number. Returns 0 for anything else.
 int whole(const Value& field);
-// Splits a text at its commas, and leaves out empty parts.
-std::vector<std::string> parts(const Value& field);
 // Returns a list of what `describe` returns for each item.
 Value listOf(const auto& items, auto describe)
 {

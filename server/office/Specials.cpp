@@ -1,6 +1,5 @@
 #include "server/office/Specials.h"
 
-#include "server/competition/League.h"
 #include "server/office/Office.h"
 #include "server/store/Store.h"
 
@@ -57,7 +56,7 @@ void describeSpecial(const Office& office, Value& json)
     const auto& special = SPECIALS[std::size_t(week) % std::size(SPECIALS)];
     // Even the first club of a league must rise by all levels that it pays for.
     const int best = int(office.rules["leagueRewards"].size());
-    if (special.leagueLevel && League::nextLevel(office.rules, club.level, 1) + special.leagueLevel > best)
+    if (special.leagueLevel && office.rules.nextLevel(club.level, 1) + special.leagueLevel > best)
         return;
     json.set("premiumPack",
         { { "name", special.name }, { "price", special.price }, { "playerPost", special.post },

@@ -9,8 +9,8 @@
 
 namespace server {
 
-// A kind of record in the store. Each kind is listed in Kinds.cpp: the store refuses to save others, or models of
-// another class.
+// A kind of record in the store. Each kind is listed in server/Kinds.cpp, which knows all classes: the store refuses to
+// save others, or models of another class.
 struct Kind {
     std::string_view name;
     // Class of the model, also where the record is a list of such models. Null for plain data, in which unknown fields

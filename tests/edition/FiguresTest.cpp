@@ -136,7 +136,7 @@ TEST_F(FiguresTest, AgreeWithTheServerOnEachLevel)
             compare({
                 { "skills", C::playersCaracsMax(unsigned(level)), rules.caracMax(level) },
                 { "prize", C::leagueReward(level, place - 1), server::League::prize(rules, level, place) },
-                { "rise", rise(level, place), server::League::nextLevel(rules, level, place) - level },
+                { "rise", rise(level, place), rules.nextLevel(level, place) - level },
             });
         }
         for (const int step : { 1, 2, 4, 8, 16 })
