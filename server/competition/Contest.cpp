@@ -71,9 +71,7 @@ void Contest::savePlays()
 {
     std::vector<Value> drawings;
     Value record { { PLAYS, listOf(_moments, [&](const Moment& each) { return pack(each.play, drawings); }) } };
-    // Kicks have no drawing.
-    record.set(DRAWINGS,
-        listOf(drawings, [this](const Value& drawn) { return drawn.isRecord() ? savePart(drawn) : Value(); }));
+    record.set(DRAWINGS, listOf(drawings, [this](const Value& drawn) { return savePart(drawn); }));
     for (const bool dom : { true, false }) {
         // A club that nobody plays isn't stored.
         if (!_office.isPlayed(teamId(dom)))
@@ -266,7 +264,7 @@ Lineup Contest::firstLineup(bool dom) const
 Value Contest::describe(const Moment& moment)
 {
     const auto& play = moment.play;
-    Value phase = Scene(_office.rules, play, rotation(true).at(play.number), rotation(false).at(play.number)).phase();
+    Value phase = Scene(play, rotation(true).at(play.number), rotation(false).at(play.number)).phase();
     for (const bool dom : { true, false })
         for (const auto& [type, leaving] :
             { std::pair("card_red", rotation(dom).secondCard()), std::pair("injury", rotation(dom).injury()) })
@@ -449,7 +447,7 @@ Value Contest::rehearse(Office& office, Value strategy)
     const Lineup own(*office.club), other(*office.clubOf(1));
     Game game(office.rules, office.count("rehearsals"), {}, {});
     const auto play = game.rehearse(strategy, attacks);
-    Value phase = Scene(office.rules, play, own, other).phase();
+    Value phase = Scene(play, own, other).phase();
     // The sides change in the second period. So the side with the ball attacks to the right, as drawn.
     phase.set("period", attacks ? 1 : 2);
     return phase;

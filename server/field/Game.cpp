@@ -274,6 +274,11 @@ Play Game::play(Value strategy, Value defence)
         play.strategy = isCalled ? std::move(strategy) : callPlay(true);
         play.defence = defence.isRecord() ? std::move(defence) : callPlay(false);
         play.kind = isCalled || !play.down ? attackOf(play) : choose(play);
+    } else {
+        // Whoever has no place of his own in a kick stands as in these plays.
+        const Value& known = _rules["usRealStrategies"];
+        play.strategy = { { "type", "A1" }, { "me", known["A1"] } };
+        play.defence = { { "type", "D1" }, { "me", known["D1"] } };
     }
     const Pace pace = PACES[play.kind];
     play.holding = pace.holding;

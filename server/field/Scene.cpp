@@ -1,7 +1,6 @@
 #include "server/field/Scene.h"
 
 #include "runtime/Numbers.h"
-#include "server/club/Rules.h"
 
 #include <algorithm>
 #include <cmath>
@@ -62,9 +61,8 @@ std::string Scene::formationOf(const Play& play, bool attacks)
     return play.kind == Play::KickOff ? "S1" : "D1";
 }
 
-Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Lineup& ext)
-    : _rules(rules)
-    , _play(play)
+Scene::Scene(const Play& play, const Lineup& dom, const Lineup& ext)
+    : _play(play)
     , _attackers(play.dom ? dom : ext)
     , _defenders(play.dom ? ext : dom)
     , _attackType(formationOf(play, true))
@@ -130,10 +128,7 @@ Scene::Spot Scene::wayOf(int slot, bool whole) const
 
 void Scene::lineUp()
 {
-    const Value& known = _rules["usRealStrategies"]["D" + attackOf(_play).substr(1)];
-    const Value& defence = _play.defence["me"].isList() ? _play.defence["me"] : known;
-    const Value& drawn = _play.strategy["me"];
-    const Value& ways = drawn.isList() ? drawn : _rules["usRealStrategies"][attackOf(_play)];
+    const Value &ways = _play.strategy["me"], &defence = _play.defence["me"];
     for (int slot = 0; slot < PLAYERS; ++slot) {
         auto& attacker = _attack[std::size_t(slot)];
         auto& defender = _defence[std::size_t(slot)];

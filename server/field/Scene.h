@@ -8,15 +8,13 @@
 
 namespace server {
 
-class Rules;
-
 // Describes a play in the format of the game: where everybody moves until the ball is dead.
 //
 // `attacks` stands for the side that has the ball at the start of the play, and `slot` for a player's place in the
 // formation. Places are in yards, times in milliseconds.
 class Scene {
 public:
-    Scene(const Rules& rules, const Play& play, const Lineup& dom, const Lineup& ext);
+    Scene(const Play& play, const Lineup& dom, const Lineup& ext);
 
     const Value& phase() const { return _phase; }
     // Returns the formation of the side with the ball, or of its opponent if `attacks` is false.
@@ -82,7 +80,6 @@ private:
     Team& team(bool attacks) { return attacks ? _attack : _defence; }
     const Team& team(bool attacks) const { return attacks ? _attack : _defence; }
 
-    const Rules& _rules;
     const Play& _play;
     const Lineup& _attackers;
     const Lineup& _defenders;

@@ -149,7 +149,7 @@ TEST_F(GameTest, AShortKickOffMayBeWonBack)
             continue;
         ++won;
         EXPECT_EQ(game.next().start, kick.end);
-        const Value carriers = Scene(rules, kick, players, players).phase()["ball"]["actions"];
+        const Value carriers = Scene(kick, players, players).phase()["ball"]["actions"];
         EXPECT_EQ(carriers.items().back()["dom"], Value(kick.dom));
     }
     EXPECT_TRUE(won > 5 && won < 50) << won;
@@ -163,7 +163,7 @@ TEST_F(GameTest, AKickOffGoesToTheChosenSide)
             [&](const Play& play, const Play&, bool attacks) {
                 if (!attacks || play.kind != Play::KickOff)
                     return;
-                const Value ball = Scene(host.rules(), play, players, players).phase()["ball"];
+                const Value ball = Scene(play, players, players).phase()["ball"];
                 EXPECT_EQ(ball["player"], 5); // the kicker, though the ball lies on its tee first
                 // The home side attacks towards higher x, so its right is at higher y.
                 EXPECT_EQ(ball["actions"][2]["y"].number() > 26.5, play.dom == (side == 2)) << play.dom << side;
@@ -186,7 +186,7 @@ TEST_F(GameTest, ARunnerFollowsHisDrawnWay)
             const auto play = game.play(game.next().down ? called : Value());
             if (play.kind != Play::Run || !play.down)
                 continue;
-            const Value phase = Scene(rules, play, players, players).phase();
+            const Value phase = Scene(play, players, players).phase();
             const Value& moves = phase[play.dom ? "dom" : "ext"]["players"][RUNNER]["actions"];
             const auto across
                 = [&](const Value& move) { return play.dom ? move["y"].number() : 53 - move["y"].number(); };
@@ -230,7 +230,7 @@ TEST_F(GameTest, AReceiverGetsTheBallAtTheEndOfHisDrawnWay)
             if (!attacks || !play.down || play.kind != Play::Pass || play.outcome == Play::Sacked || !hasRoom)
                 return;
             ++seen[play.dom];
-            const Value phase = Scene(host.rules(), play, players, players).phase();
+            const Value phase = Scene(play, players, players).phase();
             const Value& attackers = phase[play.dom ? "dom" : "ext"]["players"];
             for (std::size_t slot = PASSER + 1; slot < attackers.size(); ++slot)
                 EXPECT_FALSE(attackers[slot]["actions"][0].has("delay")) << "nobody shows yet who gets the ball";
@@ -272,7 +272,7 @@ TEST_F(GameTest, NobodyCrossesTheFieldInNoTime)
         ways.at(slot).set("yf", 53 - ways[slot]["y0"].number());
     ways.at(5).set("xf", 70);
     playWith(Value::list({ crossing }), 20, [&](const Play& play, const Play&, bool) {
-        const Value phase = Scene(host.rules(), play, players, players).phase();
+        const Value phase = Scene(play, players, players).phase();
         for (const auto* const team : { "dom", "ext" })
             for (const Value& player : phase[team]["players"].items()) {
                 double x = player["x"].number(), y = player["y"].number();
@@ -299,7 +299,7 @@ TEST_F(GameTest, TheBallStaysWhereThePlayHasEnded)
             if (play.kind != Play::Run && play.kind != Play::Pass)
                 continue;
             ++seen[play.outcome];
-            const Value phase = Scene(rules, play, players, players).phase();
+            const Value phase = Scene(play, players, players).phase();
             const Value& last = phase["ball"]["actions"].items().back();
             EXPECT_EQ(last.has("player"), play.outcome != Play::Incomplete);
             if (play.outcome == Play::Fumbled)
@@ -327,7 +327,7 @@ TEST_F(GameTest, WhoHasRushedThePasserStopsHim)
                 const auto play = game.play();
                 if (play.outcome != Play::Sacked || !play.ending.empty())
                     continue;
-                const Value told = Scene(rules, play, lineup, lineup).phase()["comments"];
+                const Value told = Scene(play, lineup, lineup).phase()["comments"];
                 EXPECT_EQ(told[0]["playerId2"], told[1]["playerId"]) << writeJson(told);
                 ++sacks;
             }
@@ -348,7 +348,7 @@ TEST_F(GameTest, TheTacklerIsNearestToTheRunner)
     for (int match = 0; match < 20; ++match)
         for (Game game(host.rules(), match, side, side); !game.isOver();) {
             const auto play = game.play();
-            const Value phase = Scene(host.rules(), play, lineup, lineup).phase();
+            const Value phase = Scene(play, lineup, lineup).phase();
             for (const Value& told : phase["comments"].items()) {
                 const std::string type(told["type"].text().substr(0, 6));
                 if (type != "tackle" && type != "sack")
@@ -388,7 +388,7 @@ TEST_F(GameTest, APassWithoutAReceiverIsNoFaster)
     playWith(Value::list({ standing }), 5, [&](const Play& play, const Play&, bool attacks) {
         if (!attacks || play.kind != Play::Pass || play.outcome == Play::Sacked)
             return;
-        const Value ball = Scene(host.rules(), play, players, players).phase()["ball"]["actions"];
+        const Value ball = Scene(play, players, players).phase()["ball"]["actions"];
         const Value &from = ball[2], &to = ball[3];
         const double way = std::hypot(to["x"].number() - from["x"].number(), to["y"].number() - from["y"].number());
         EXPECT_LT(way / to["time"].number() * 1000, 36);
@@ -406,7 +406,7 @@ TEST_F(GameTest, NewDownsAreToldAndCounted)
     playWith(Rivals::plans(rules, Rivals::Mixed), 60, [&](const Play& play, const Play& next, bool) {
         if (!play.down || play.isKick())
             return;
-        const Value phase = Scene(rules, play, players, players).phase();
+        const Value phase = Scene(play, players, players).phase();
         const bool hasNewDowns = next.down == 1 && next.dom == play.dom;
         const Value& last = phase["ball"]["actions"].items().back();
         EXPECT_EQ(next.down == 1 && last["dom"] == Value(play.dom), hasNewDowns) << play.outcome;
@@ -435,7 +435,7 @@ TEST_F(GameTest, TriesAfterALevelMatchBringTwoPointsOrNone)
             if (!last.tries || game.isOver())
                 continue;
             first = first.value_or(last.dom);
-            const Value comments = Scene(rules, last, players, players).phase()["comments"];
+            const Value comments = Scene(last, players, players).phase()["comments"];
             EXPECT_EQ(comments[0]["type"] == Value("overtime"), last.tries == 1) << last.kind;
             const int points = game.next().scoreDom + game.next().scoreExt - last.scoreDom - last.scoreExt;
             EXPECT_EQ(points, last.outcome == Play::Scored ? 2 : 0);

@@ -530,7 +530,7 @@ TEST_F(LastingClubTest, ForgetsWhatNobodyCanReach)
     EXPECT_EQ(league["teams"].size(), 14) << writeJson(league);
 }
 
-// With the update matches are shorter, and players stand elsewhere in most of the standard plays.
+// With the update matches are shorter, and players stand elsewhere in the standard plays.
 TEST_F(LastingClubTest, AReplayLooksTheSameAfterAnUpdateOfTheRules)
 {
     const auto session = [this] { return "&sid=" + std::string(connect()["data"]["sid"].text()); };
@@ -547,7 +547,7 @@ TEST_F(LastingClubTest, AReplayLooksTheSameAfterAnUpdateOfTheRules)
     const File tables = update.folder("config").file("data.amf");
     Value rules = readAmf(tables.read());
     rules.at("data").set("matchTime", rules["data"]["matchTime"].number() / 2);
-    for (const auto* type : { "A2", "A3", "D2", "D3" })
+    for (const auto* type : { "A1", "A2", "A3", "D1", "D2", "D3" })
         for (int slot = 0; slot < 11; ++slot) {
             Value& place = rules.at("usRealStrategies").at(type).at(slot).at("y0");
             place = place.number() + 2;
