@@ -15,20 +15,21 @@ namespace fs = std::filesystem;
 
 // A file is first written beside its old version, with this ending. A folder of that name makes writing fail.
 constexpr auto BESIDE = ".new";
+// Refusals whose texts contain no figures, which a trouble doesn't know.
 constexpr const char* CODES[] { "achievements.notReached", "auctions.bidTooLow", "auctions.finished",
     "auctions.willRetire", "building.finished", "building.levelMax", "building.noBuilder", "building.notFound",
     "building.reservedPosition", "building.underConstruction", "challenge.notFound", "challenge.tooSoon",
     "force_reboot", "gears.notFound", "guild.full", "guild.hasGuild", "guild.invitedHasGuild", "guild.lackPoints",
     "guild.nameEmpty", "guild.nameTaken", "guild.noBuilding", "guild.noGuild", "guild.noRight", "guild.notFound",
-    "guild.notMember", "guild.private", "guild.war.closed", "guild.war.defeated", "guild.war.lackTeams",
-    "guild.war.noAttackLeft", "guild.war.notFighting", "guild.war.running", "guild.war.tooSmall", "hcup.noHCup",
-    "hcup.notFinished", "lackHeals", "lackMoney", "lackMoneyMax", "lackPremium", "lackRecruiterPoints", "match.expired",
-    "match.finished", "match.noMatchLeft", "match.notStarted", "match.running", "payment.invalidReceipt",
-    "player.caracMax", "player.injured", "player.minPlayers", "player.notFound", "request.invalidData",
-    "serverIsLoading", "session_expired", "shop.soldOut", "strategy.lastGroup", "strategy.notFound", "strategy.tooLate",
-    "team.nameEmpty", "team.nameTaken", "team.notFound", "team.salariesTooSoon", "tournament.badCode",
-    "tournament.badSize", "tournament.full", "tournament.noTournament", "training.noPlayer", "training.noPoint",
-    "training.running", "unknownError", "worldcup.oneTeam", "worldcup.playing" };
+    "guild.notMember", "guild.private", "guild.war.closed", "guild.war.defeated", "guild.war.noAttackLeft",
+    "guild.war.notFighting", "guild.war.running", "hcup.noHCup", "hcup.notFinished", "lackHeals", "lackMoney",
+    "lackMoneyMax", "lackPremium", "lackRecruiterPoints", "match.expired", "match.finished", "match.noMatchLeft",
+    "match.notStarted", "match.running", "payment.invalidReceipt", "player.caracMax", "player.injured",
+    "player.minPlayers", "player.notFound", "request.invalidData", "serverIsLoading", "session_expired", "shop.soldOut",
+    "strategy.lastGroup", "strategy.notFound", "strategy.tooLate", "team.nameEmpty", "team.nameTaken", "team.notFound",
+    "team.salariesTooSoon", "tournament.badCode", "tournament.badSize", "tournament.full", "tournament.noTournament",
+    "training.noPlayer", "training.noPoint", "training.running", "unknownError", "worldcup.oneTeam",
+    "worldcup.playing" };
 
 std::string Troubles::choosePath(Dice& dice) const
 {
