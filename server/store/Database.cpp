@@ -2,6 +2,7 @@
 
 #include "runtime/File.h"
 
+#include <cerrno>
 #include <sqlite3.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -82,9 +83,12 @@ void Database::fail() const
     const bool isDamaged = code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR || isCut;
     if (isDamaged)
         keepJournal();
-    throw StorageError(code == SQLITE_FULL ? StorageError::DiskFull
-            : isDamaged                    ? StorageError::Damaged
-                                           : StorageError::Unreachable,
+    // For want of room SQLite also fails to make the files beside the database, with other codes.
+    const bool isFile = (code == SQLITE_IOERR && !isCut) || code == SQLITE_CANTOPEN;
+    const bool isFull = code == SQLITE_FULL || (isFile && sqlite3_system_errno(_connection) == ENOSPC);
+    throw StorageError(isFull ? StorageError::DiskFull
+            : isDamaged       ? StorageError::Damaged
+                              : StorageError::Unreachable,
         sqlite3_errmsg(_connection));
 }
 
