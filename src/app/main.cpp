@@ -85,6 +85,9 @@ static void play(std::string address, const std::vector<std::string>& launch)
     // Browsers append a slash to addresses.
     while (address.ends_with('/'))
         address.pop_back();
+    // Both spellings lead to the same club, unless another one was begun at the short one.
+    if (!address.empty() && address.find("://") == std::string::npos && !folderFor(address).exists())
+        address = "http://" + address;
     const auto user = folderFor(address);
     Launches launches(user);
     if (!launches.isFirst(launch))
