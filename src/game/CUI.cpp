@@ -98,6 +98,7 @@ Promise<> CUI::addView(Ref<VPage> view)
     showAds();
     if (_page != view)
         leave(_page.get());
+    _mapShown.end();
     _page = view;
     view->beforeShow();
     if (main->map.moves())

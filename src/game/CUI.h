@@ -60,6 +60,8 @@ public:
         return MiniGameUI::getDialog<T>([&] { return Ref<T>(static_cast<T*>(other->second().get())); });
     }
     const Ref<VPage>& pageInFront() const { return _page; } // null on the map
+    // Ends when the manager leaves the page in front, or opens a page from the map.
+    Scope& shown() { return _page ? _page->shown() : _mapShown; }
     // Returns the page in front if it has this class; else null.
     template <class T> Ref<T> pageInFront() const
     {
@@ -290,6 +292,7 @@ private:
 
     std::vector<Shown> _viewsHistory; // oldest first; the last entry is the page on the screen
     Ref<VPage> _page; // the page in front
+    Scope _mapShown; // ends when a page covers the map
     std::unordered_map<std::type_index, Fn<Ref<VMiniGameDialog>()>> _overridedViews;
     Ref<VMiniGameDialogMessage> _rawDialog;
     Ref<VFlyAnimationOverlay> _overlay;

@@ -51,13 +51,11 @@ protected:
         });
         return page.withLoading(loaded.always(life(), [this] { watchReloads(); }));
     }
-    // Waits for what a dialog shows. Fails with "cancelled" if the manager leaves the page on which he asked for it, so
-    // that the dialog doesn't open over something else.
+    // Waits for what a dialog shows. Fails with "cancelled" if the manager leaves the page or the map on which he asked
+    // for it, so that the dialog doesn't open over something else.
     template <class T> Promise<T> loadDialog(Promise<T> loading, Millis delay = 1s)
     {
-        if (const auto& asked = ui.pageInFront())
-            loading = loading.then(asked->shown(), [](const T& data) { return data; });
-        return ui.withLoadingModal(loading, delay);
+        return ui.withLoadingModal(loading.then(ui.shown(), [](const T& data) { return data; }), delay);
     }
     // Calls updatePage() whenever data of the game was loaded anew by CReload, until the visit ends. enter() does this,
     // too.

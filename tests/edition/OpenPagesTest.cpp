@@ -680,6 +680,27 @@ TEST_F(OpenPagesTest, TwoDevicesCanChangeDifferentSettingsOfAPlanAtOnce)
     EXPECT_FALSE(plan->isChanged());
 }
 
+TEST_F(OpenPagesTest, ADialogThatWasAskedForOnTheMapOpensOverNoPage)
+{
+    auto& ui = *main().cui;
+    const auto goals = main().lang.t("achievements.title");
+    for (const bool stays : { false, true }) {
+        host.cause({ .path = "/achievements", .times = 1, .late = 5s });
+        ui.showAchievements();
+        program.loop.advance(500ms);
+        if (!stays) {
+            ui.showLeague();
+            program.loop.advance(2s);
+            tap(window.stage(), main().lang.t("league.rewards.title")); // nothing lies over the page any more
+            EXPECT_TRUE(shows("700,000"));
+        }
+        program.loop.advance(8s);
+        EXPECT_EQ(shows(goals), stays);
+        ui.closeViews(false);
+        program.loop.advance(1s);
+    }
+}
+
 TEST_F(OpenPagesTest, AClubShowsThatItIsInvited)
 {
     const Value club = mate("GET /teams");
