@@ -815,6 +815,16 @@ TEST_F(OpenPagesTest, NewResultsShow)
     EXPECT_TRUE(shows("47"));
 }
 
+TEST_F(OpenPagesTest, TheTableOfALeagueShowsTheNextDay)
+{
+    main().cui->showLeague();
+    program.loop.advance(1s);
+    const auto& league = *main().cui->peekDialog<VLeague>()->shownLeague();
+    const int day = league.day;
+    sleep(24h);
+    EXPECT_EQ(league.day, day + 1);
+}
+
 TEST_F(OpenPagesTest, TheNextSeasonShowsItsPrizes)
 {
     main().cui->showLeague(nullptr, VLeague::Rewards);

@@ -98,11 +98,13 @@ Promise<> LeagueVisit::showMatches()
         co_await page.withLoading(loadResults());
 }
 
-// Returns whether a match has ended, or a season. The league's record may show the next season already.
+// Returns whether a match has ended, or a match day. The league's record may show the next season already. Without the
+// matches, which the ranking doesn't show, nobody knows when one ends.
 bool LeagueVisit::awaitsResults() const
 {
     const auto& league = *page.shownLeague();
-    return league.leagueId != _season || league.remainingTime() <= 0
+    return league.leagueId != _season || page.matches().empty()
+        || league.remainingTime() <= (league.duration - 1 - league.day) * C::DAY
         || std::ranges::any_of(page.matches(), &Match::awaitsResult);
 }
 

@@ -77,7 +77,10 @@ Promise<> TournamentVisit::open(Ref<Team> team)
         reopenAfter(tournament->startTime);
         if (!tournament->started())
             keepLoading(Area::Tournament); // shows which clubs have joined
-        eachMinute([this] { loadResults(); });
+        eachMinute([this] {
+            page.update(); // "tomorrow" becomes "today" at midnight
+            loadResults();
+        });
     }
     awaitEvent();
     // Shows the tournament when the club has joined one, in whatever way, even if the manager didn't wait for the
