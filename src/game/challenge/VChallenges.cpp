@@ -181,20 +181,23 @@ void VChallenges::tap()
 {
     if (auto* const marker = viewAt<VChallenge>(*this, _touch->stopPoint()))
         return select(*marker);
+    // The second press of a double click comes while the card still opens, and has stopped the map on its way there.
+    if (_selected && _details->alpha() < 1)
+        return approach();
     for (DisplayObject* hit = hitTest(_touch->stopPoint()); hit && hit != _map.get(); hit = hit->parent())
         if (hit == _details.get())
             return;
-    // The second press of a double click comes while the card still opens, and mustn't close it.
-    if (_details && _details->alpha() == 1)
-        deselect();
+    deselect();
 }
+
+void VChallenges::approach() { _zoom->centerAt(_selected->x(), _selected->y() - LOOK_ABOVE, 1, 500ms); }
 
 void VChallenges::select(VChallenge& marker)
 {
     if (_selected)
         _selected->setVisible(true);
     _selected = &marker;
-    _zoom->centerAt(marker.x(), marker.y() - LOOK_ABOVE, 1, 500ms);
+    approach();
     showDetails();
 }
 

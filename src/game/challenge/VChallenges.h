@@ -36,6 +36,7 @@ private:
     void center();
     void tap();
     void select(VChallenge& marker);
+    void approach(); // moves the map to the selected club
     void deselect();
     void showDetails();
     void updateDetails();
