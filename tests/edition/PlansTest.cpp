@@ -111,6 +111,20 @@ TEST_F(PlansTest, ChangedSettingsOutliveWhatIsLoadedMeanwhile)
     EXPECT_EQ(speed(), 0.9);
 }
 
+TEST_F(PlansTest, SettingsWhoseSavingFailsAreSavedWithTheNextOnes)
+{
+    host.cause({ .path = "/strategy/group", .times = 1, .code = "strategy.notFound" });
+    for (const auto* const setting : { "rythme", "passSpeed" }) {
+        plan->data.set(setting, 0.8);
+        plans->saveGroup(plan).silent();
+    }
+    program.loop.advance(5s);
+    EXPECT_FALSE(plan->isChanged());
+    settled(plans->loadStrategies());
+    EXPECT_EQ(plan->data["rythme"], Value(0.8));
+    EXPECT_EQ(plan->data["passSpeed"], Value(0.8));
+}
+
 TEST_F(PlansTest, OnlyUnsavedSettingsOutliveWhatAnotherDeviceHasChanged)
 {
     const auto load = [this](double pace, double speed, double risk) {
