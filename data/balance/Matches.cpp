@@ -23,7 +23,6 @@ namespace {
     // Returns how many more runs than passes the defence remembers of this down.
     int runsSeen(const std::vector<Play>& attacks, int down)
     {
-        constexpr std::size_t REMEMBERED = 14;
         int runs = 0;
         for (std::size_t i = attacks.size() - std::min(attacks.size(), REMEMBERED); i < attacks.size(); ++i)
             if (attacks[i].down == down)

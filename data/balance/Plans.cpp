@@ -1,9 +1,8 @@
 #include "balance/Plans.h"
 
-namespace balance {
+#include "server/field/Game.h"
 
-static constexpr int QUARTERBACK = 5;
-static constexpr double LINE = 50;
+namespace balance {
 
 Value known(const Rules& rules, std::string_view type)
 {

@@ -15,7 +15,6 @@ namespace balance {
 namespace {
 
     constexpr double SQUAD = 20;
-    constexpr double LINE = 50, MIDDLE = 26.5, FARTHEST = 45;
     constexpr std::size_t MOST_PLANS = 8, MOST_PLAYS = 8;
     constexpr int RECEIVERS[] { 6, 7, 8, 9, 10 };
     // The search goes on with new matches after so many steps, or a plan would only suit the luck of the same ones.

@@ -77,7 +77,6 @@ namespace {
     // makes the next run there better known by SAME_KIND, and the next pass less. With passes it is the other way
     // round.
     constexpr double SAME_KIND = 0.17;
-    constexpr std::size_t REMEMBERED = 14; // attacks
     // What a defence does on each down, from 0 for a try for two points to 4. It expects a run when fewer yards than
     // `even` are missing, and a pass when more are; each yard of difference makes it surer by `byYard`. `ofRuns` is the
     // effect of its distance on runs. With these figures runs and passes are worth the same in nearly all situations,
@@ -114,10 +113,6 @@ namespace {
     constexpr int MOST_TRIES = 20;
     // Yards to add to the distance of a shot: from the line to the kicker, and the end zone.
     constexpr double KICKER = 17;
-    // Place of the passer in the formation. Those who can catch his passes follow.
-    constexpr std::size_t PASSER = 5;
-    // The line and the middle of the field in drawn plays.
-    constexpr double LINE = 50, MIDDLE = 26.5;
 
     // Yards per second.
     constexpr double BALL_SPEED = 24, RUN_SPEED = 7;
@@ -482,7 +477,7 @@ double Game::findReceiver(Play& play)
     };
     std::vector<std::size_t> running;
     for (std::size_t slot = 0; slot < ways.size(); ++slot) {
-        if (slot > PASSER && depthOf(slot) > 0)
+        if (slot > QUARTERBACK && depthOf(slot) > 0)
             running.push_back(slot);
         const Value& ball = ways[slot]["ball"];
         if (!ball.isRecord())
@@ -495,13 +490,13 @@ double Game::findReceiver(Play& play)
         for (std::size_t other = 1; other < ways.size(); ++other)
             if (other != slot && away(other) < away(std::size_t(play.receiver)))
                 play.receiver = int(other);
-        return std::clamp(depthOf(std::size_t(play.receiver)), 0.0, 45.0);
+        return std::clamp(depthOf(std::size_t(play.receiver)), 0.0, FARTHEST);
     }
     if (running.empty())
         return 0;
     const auto chosen = running[std::size_t(_dice.number(running.size()))];
     play.receiver = int(chosen);
-    const double way = std::clamp(depthOf(chosen), 0.0, 45.0);
+    const double way = std::clamp(depthOf(chosen), 0.0, FARTHEST);
     if (setting("passDelay") >= 0)
         return way;
     return play.down < PATIENT_DOWN ? way * _dice.between(EARLIEST_PASS, LATEST_PASS)

@@ -12,6 +12,13 @@ namespace server {
 
 class Rules;
 
+// In drawn plays, the ball starts at LINE and MIDDLE, and gets at most FARTHEST beyond the line to its receiver, in
+// yards. QUARTERBACK is the passer's place in each attack; those who can catch his passes follow.
+constexpr double LINE = 50, MIDDLE = 26.5, FARTHEST = 45;
+constexpr int QUARTERBACK = 5;
+// How many of a side's last attacks the defence remembers.
+constexpr std::size_t REMEMBERED = 14;
+
 // The strength of a side in each part of a play, and its game plans. Only the ratio to the opponent's strength counts,
 // in any unit.
 struct Force {

@@ -9,11 +9,10 @@ namespace server {
 
 namespace {
 
-    constexpr double WIDTH = 53, MIDDLE = WIDTH / 2;
-    // The line in drawn plays, and how far players may go beyond the goal lines.
-    constexpr double LINE = 50, BEHIND = 9;
+    constexpr double WIDTH = 2 * MIDDLE;
+    constexpr double BEHIND = 9; // how far players may go beyond the goal lines
     // Places in a formation.
-    constexpr int CENTRE = 2, QUARTERBACK = 5, RUNNER = 7, KICKER = 5, RETURNER = 9;
+    constexpr int CENTRE = 2, RUNNER = 7, KICKER = 5, RETURNER = 9;
     constexpr int CHASERS[] { 6, 7, 8 }; // the linebackers take turns to stop the returner of a kick
     // From FIRST_COVER on, defenders cover the attackers at these places.
     constexpr int FIRST_COVER = 7, COVERED[] { 9, 10, 8, 6 };

@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "runtime/Text.h"
 #include "server/club/Names.h"
+#include "server/field/Game.h"
 #include "server/host/Incoming.h"
 #include "server/office/Office.h"
 
@@ -12,7 +13,7 @@ namespace server {
 
 // A club can have this many plays, and as many game plans.
 constexpr std::size_t MOST_KEPT = 200;
-constexpr double LENGTH = 100, WIDTH = 53, LINE = 50;
+constexpr double LENGTH = 100, WIDTH = 2 * MIDDLE;
 // A pass may end this many yards outside the field.
 constexpr double MARGIN = 4;
 constexpr auto NO_PLAN = "strategy.groupNotFound";
