@@ -134,7 +134,9 @@ void Scene::lineUp()
         const auto at = [&](const double(&places)[PLAYERS][2]) { return ahead(places[slot][0], places[slot][1]); };
         defender.place = ahead(defence[slot]["x0"].number(LINE + 3) - LINE, defence[slot]["y0"].number(4.5 * slot + 4));
         if (_play.kind == Play::KickOff) {
-            attacker.place = at(KICKING);
+            // The linebackers stand on the side where the ball comes down.
+            const auto [x, y] = KICKING[slot];
+            attacker.place = ahead(x, _play.aim > 0 ? y : WIDTH - y);
             defender.place = at(RECEIVING);
         } else if (_play.isKick() && _play.kind != Play::LastWhistle) {
             attacker.place = at(PUNTING);
@@ -291,19 +293,27 @@ void Scene::showRun()
         const double part = std::min((x - now.x) / (turn.x - now.x), 1.0), most = COVERING * time / 1000;
         return Spot { x, rounded(now.y + std::clamp((turn.y - now.y) * part, -most, most)) };
     };
+    // The others fall behind a runner who has broken free, so the one who stops him is on his way from the start.
+    const bool isCaught = _play.running > BREAKAWAY && _play.outcome != Play::Scored;
+    const int tackler = isCaught ? nearest(false, { _play.end, now.y }) : -1;
     double left = _play.running;
     for (const Spot turn : { wayOf(RUNNER, false), wayOf(RUNNER, true) }) {
         const double time = left * (turn.x - now.x) / (_play.end - now.x);
         if (!(time > 0))
             continue;
         if (left - time < LEAST_CHASE)
-            return showEnd(true, RUNNER, towards(turn, _play.end, left), left);
+            return showEnd(true, RUNNER, towards(turn, _play.end, left), left, tackler);
         const Spot next = towards(turn, turn.x, time);
-        beat(Running, time, next, { { &runner, next } });
+        Sure sure { { &runner, next } };
+        if (isCaught) {
+            auto& free = _defence[std::size_t(tackler)];
+            sure.push_back({ &free, onWay(free, { _play.end, next.y }, time, left - time) });
+        }
+        beat(Running, time, next, sure);
         carry(true, RUNNER, time);
         left -= time;
     }
-    showEnd(true, RUNNER, { _play.end, now.y }, left);
+    showEnd(true, RUNNER, { _play.end, now.y }, left, tackler);
 }
 
 void Scene::showSack()

@@ -261,17 +261,13 @@ TEST_F(GameTest, APasserWhoIsDrawnForwardThrowsNotToHimself)
     });
 }
 
-// Drawn ways may lead across the whole field, also the passer's. Short kick-offs come down far from the returners.
+// Drawn ways may lead across the whole field, also the passer's and a runner's. Short kick-offs come down far from the
+// returners.
 TEST_F(GameTest, NobodyCrossesTheFieldInNoTime)
 {
     constexpr double FASTEST = 15; // in yards per second; time runs faster than in a real match
     const Lineup players(1, Value::list());
-    Value crossing = plan("", { { "kickoffDistance", 0 } });
-    Value& ways = crossing.at("attacks").at(0).at("me");
-    for (std::size_t slot = 6; slot < ways.size(); ++slot)
-        ways.at(slot).set("yf", 53 - ways[slot]["y0"].number());
-    ways.at(5).set("xf", 70);
-    playWith(Value::list({ crossing }), 20, [&](const Play& play, const Play&, bool) {
+    const auto watch = [&](const Play& play, const Play&, bool) {
         const Value phase = Scene(play, players, players).phase();
         for (const auto* const team : { "dom", "ext" })
             for (const Value& player : phase[team]["players"].items()) {
@@ -283,7 +279,19 @@ TEST_F(GameTest, NobodyCrossesTheFieldInNoTime)
                     y = move["y"].number();
                 }
             }
-    });
+    };
+    for (const char* const attack : { "A1", "A3" })
+        for (const int side : { 0, 2 }) {
+            Value crossing = plan("", { { "kickoffDistance", 0 }, { "kickoffDirection", side } });
+            Value& drawn = crossing.at("attacks").at(0);
+            drawn = Value::record({ { "type", attack }, { "me", host.rules()["usRealStrategies"][attack] } });
+            Value& ways = drawn.at("me");
+            for (std::size_t slot = 6; slot < ways.size(); ++slot)
+                ways.at(slot).set("yf", 53 - ways[slot]["y0"].number());
+            for (const int slot : { 5, 7 }) // the passer and the runner
+                ways.at(slot).set("xf", 90);
+            playWith(Value::list({ crossing }), 30, watch);
+        }
 }
 
 // Nobody has the ball after an incomplete pass, and who has recovered a fumble keeps it.
