@@ -95,6 +95,13 @@ namespace {
 
 }
 
+bool isPostOf(std::string_view formation, std::string_view post)
+{
+    bool found = false;
+    forEachDuty(formation, post, [&](std::size_t, const Duty&) { found = true; });
+    return found;
+}
+
 double worthAt(
     const Rules& rules, const Club& club, const Player& player, std::string_view formation, std::string_view post)
 {

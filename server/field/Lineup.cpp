@@ -1,6 +1,7 @@
 #include "server/field/Lineup.h"
 
 #include "server/club/Club.h"
+#include "server/field/Duties.h"
 
 #include <algorithm>
 
@@ -41,15 +42,17 @@ void Lineup::replace(const Value& playerId)
         ++place;
     const Value replaced = _players[place];
     for (const auto& [formation, slot] : replaced["positions"].entries()) {
+        // Best is a player with the same post, then one whose post is on the same side of the ball.
+        const auto fit = [&](const Value& player) {
+            return std::pair(player["post"] == replaced["post"], isPostOf(formation, player["post"].text()));
+        };
         int substitute = -1;
         for (int other = 0; other < count; ++other) {
             const Value& player = _players[other];
             if (other == place || player["isOut"].flag() || player["positions"].has(formation))
                 continue;
-            if (substitute < 0 || player["post"] == replaced["post"])
+            if (substitute < 0 || fit(player) > fit(_players[substitute]))
                 substitute = other;
-            if (player["post"] == replaced["post"])
-                break;
         }
         if (substitute < 0)
             continue;

@@ -294,6 +294,24 @@ TEST_F(GameTest, NobodyCrossesTheFieldInNoTime)
         }
 }
 
+// Without a second quarterback, a receiver throws the passes rather than a defender.
+TEST_F(GameTest, AnInjuredPlayerIsReplacedByTheOneWhoPlaysMostAlike)
+{
+    const struct {
+        const char *formation, *injured, *bench[3]; // from worst to best
+    } cases[] { { "A1", "QB", { "DL", "WR", "QB" } }, { "D1", "LB", { "OL", "CB", "LB" } } };
+    for (const auto& [formation, injured, bench] : cases) {
+        Value players = Value::list({ Value::record(
+            { { "playerId", 1 }, { "post", injured }, { "positions", Value::record({ { formation, 5 } }) } }) });
+        for (const auto* const post : bench) {
+            players.push({ { "playerId", 2 }, { "post", post }, { "positions", Value::record() } });
+            Lineup lineup(1, players);
+            lineup.replace(1);
+            EXPECT_EQ(lineup.at(formation, 5)["post"], post);
+        }
+    }
+}
+
 // Nobody has the ball after an incomplete pass, and who has recovered a fumble keeps it.
 TEST_F(GameTest, TheBallStaysWhereThePlayHasEnded)
 {
