@@ -88,18 +88,21 @@ static bool isLargeEnough(const Office& office, const Guild& guild)
     return guild.members.size() >= std::size_t(office.rules.data("guildWarMinTeams"));
 }
 
-// Returns the guild with the most similar number of fans that isn't at war.
+// Returns the guild with the most similar number of fans that isn't at war, and the former opponent only if there is no
+// other.
 Ref<Guild> Wars::findOpponent(const Guild& guild)
 {
     const Guilds guilds(_office);
     const int own = guilds.fans(guild);
+    const auto former = last(guild.guildId);
     Ref<Guild> best;
-    int least = 0;
+    std::pair<bool, int> least;
     for (const auto& other : guilds.all()) {
         if (other->guildId == guild.guildId || other->isFounded() || !isLargeEnough(_office, *other))
             continue;
         const auto war = last(other->guildId);
-        const int difference = std::abs(guilds.fans(*other) - own);
+        const bool again = former && (former->guildId == other->guildId || former->opponentId == other->guildId);
+        const std::pair difference(again, std::abs(guilds.fans(*other) - own));
         if ((war && war->endTime > _office.now) || (best && difference >= least))
             continue;
         best = other;

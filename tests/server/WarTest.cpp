@@ -86,7 +86,9 @@ TEST_F(WarTest, IsFoughtByGuildsThatNobodyLeads)
     EXPECT_NEAR(told["data"]["recruiterPoints"].number(), share * host.rules().value("guild", 20), 2);
 
     pass(24h);
-    EXPECT_EQ(war()["state"], "preparation");
+    const Value next = war();
+    EXPECT_EQ(next["state"], "preparation");
+    EXPECT_NE(next["opponentGuild"]["guildId"], fought["opponentGuild"]["guildId"]);
 }
 
 // A manager who comes back when his guild fights again is paid, too.
