@@ -52,8 +52,10 @@ void VBrowseDialog::cleanup()
 void VBrowseDialog::layOut(Room)
 {
     _next.arrow->setX(w());
-    for (const auto* side : { &_previous, &_next })
+    for (const auto* side : { &_previous, &_next }) {
+        addChild(side->arrow); // above the content, which was added later
         side->arrow->setY(half(h()));
+    }
 }
 
 }
