@@ -6,6 +6,7 @@
 
 #include <iterator>
 #include <new>
+#include <ostream>
 #include <simdjson.h>
 
 namespace runtime {
@@ -189,5 +190,7 @@ std::string writeJson(const Value& value)
     write(out, value);
     return out;
 }
+
+void PrintTo(const Value& value, std::ostream* out) { *out << (value.isUndefined() ? "undefined" : writeJson(value)); }
 
 }

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <initializer_list>
+#include <iosfwd>
 #include <limits>
 #include <span>
 #include <string>
@@ -140,6 +141,9 @@ public:
 
     // Compares types and contents without converting. NaN is unlike itself. The order of keys does not matter.
     bool operator==(const Value& other) const;
+
+    // Lets failed tests show the value as JSON.
+    friend void PrintTo(const Value& value, std::ostream* out);
 
 private:
     struct Shared;
