@@ -85,10 +85,8 @@ static std::ptrdiff_t told(const Value& replay, std::string_view type, bool dom)
 {
     std::ptrdiff_t count = 0;
     for (const Value& phase : replay["phases"].items())
-        count += std::ranges::count_if(phase["comments"].items(), [&](const Value& comment) {
-            const auto wording = comment["type"].text();
-            return wording.substr(0, wording.find('.')) == type && comment["dom"] == Value(dom);
-        });
+        count += std::ranges::count_if(phase["comments"].items(),
+            [&](const Value& comment) { return MatchComment(comment).type == type && comment["dom"] == Value(dom); });
     return count;
 }
 
@@ -118,6 +116,7 @@ void SeasonTest::compareFigures(const Value& replay, const StatisticMatch& count
         EXPECT_EQ(side.fumbles(), told(replay, "fumble", dom)) << dom;
         EXPECT_EQ(side.turnovers, told(replay, "turnover", !dom)) << dom;
         EXPECT_EQ(side.blitzes(), told(replay, "blitz", dom)) << dom;
+        EXPECT_EQ(side.fouls(), told(replay, "foul", dom)) << dom;
     }
 }
 

@@ -329,7 +329,7 @@ namespace {
             comment.dom = isHome(comment);
         if (C::SPORT.creditsStoppedDribbles && comment.type == "dribbleFailed")
             comment.dom = !*comment.dom;
-        comment.text = G::lang().t("commentary." + comment.type,
+        comment.text = G::lang().t("commentary." + comment.type + comment.wording,
             { { "player", nameOf(comment.playerId) }, { "player2", nameOf(comment.playerId2) },
                 { "name", comment.name } });
         // An animation of no duration, so that the comment is also added when a replay jumps over it.

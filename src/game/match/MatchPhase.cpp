@@ -51,6 +51,9 @@ MatchComment::MatchComment(const Value& json)
     , dom(given<bool>(json["dom"]))
     , name(read<std::string>(json["name"]))
 {
+    const auto end = std::min(type.find('.'), type.size());
+    wording = type.substr(end);
+    type.resize(end);
 }
 
 MatchPhase::Action::Action(const Value& json)

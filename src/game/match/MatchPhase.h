@@ -11,7 +11,8 @@ namespace game {
 struct MatchComment {
     explicit MatchComment(const Value& json = {});
 
-    std::string type;
+    std::string type; // what is told, such as "tackle"
+    std::string wording; // its wording, such as ".2"; empty for the first one
     double time = 0; // since the start of the phase
     int playerId = 0;
     int playerId2 = 0;
