@@ -101,11 +101,7 @@ int rise(int level, int place)
     League league;
     league.level = unsigned(level);
     league.maxLevel = unsigned(server::OTHERS_LEVELS);
-    const std::array last { C::LEAGUE_TEAMS, C::LEAGUE_PROMOTED(), C::LEAGUE_SKIP(), C::LEAGUE_DOUBLE_SKIP() };
-    int levels = 3;
-    while (levels && (place > int(last[std::size_t(levels)]) || !league.canRise(levels)))
-        --levels;
-    return levels;
+    return league.riseOf(place);
 }
 
 }

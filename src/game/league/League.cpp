@@ -30,4 +30,13 @@ bool League::canRise(int levels) const
     return better >= levels && (levels < 3 || better > C::LEAGUE_DOUBLE_SKIP_DIFF());
 }
 
+int League::riseOf(int place) const
+{
+    const unsigned last[] { C::LEAGUE_PROMOTED(), C::LEAGUE_SKIP(), C::LEAGUE_DOUBLE_SKIP() };
+    int levels = 3;
+    while (levels && (place > int(last[levels - 1]) || !canRise(levels)))
+        --levels;
+    return levels;
+}
+
 }

@@ -23,6 +23,8 @@ public:
     int remainingDays() const; // until the next season begins
     // Returns whether the best clubs rise by that many levels, from 1 to 3. In the groups of a cup, nobody rises.
     bool canRise(int levels) const;
+    // Returns by how many levels the club on a place, from 1, rises at the end of the season.
+    int riseOf(int place) const;
 
     const Fields& fields() const override;
 };

@@ -114,12 +114,7 @@ std::string VPremiumPackDialog::promotionText() const
     const PremiumPack& pack = *_team->premiumPack;
     if (!pack.leagueLevel)
         return {};
-    const unsigned rank = _team->leagueRanking;
-    const int up = rank <= C::LEAGUE_DOUBLE_SKIP() && _league->canRise(3) ? 3
-        : rank <= C::LEAGUE_SKIP()                                        ? 2
-        : rank <= C::LEAGUE_PROMOTED()                                    ? 1
-                                                                          : 0;
-    const int next = _team->level + up;
+    const int next = _team->level + _league->riseOf(int(_team->leagueRanking));
     return G::lang().t(
         pack.attributes ? "shop.premiumPack.description.leagueLevel" : "shop.premiumPack.description.level",
         Value::record({ { "nextLeagueLevel", next }, { "newNextLeagueLevel", next + int(pack.leagueLevel) },
