@@ -53,7 +53,7 @@ struct Foul {
 };
 
 // One play and its result. Places are in yards from the home side's goal line; the guests' is always at 100. Times are
-// in milliseconds.
+// in milliseconds. Replays keep only what StoredPlays.cpp lists.
 struct Play {
     // Stored plays have the numbers of these, so new ones go to the end.
     enum Kind { KickOff, Run, Pass, Punt, FieldGoal, ExtraPoint, LastWhistle };

@@ -53,7 +53,7 @@ TEST_F(MatchTest, AReplayShowsTheMatchAsItWasPlayed)
         EXPECT_EQ(over[side]["score"], told[side]["score"]);
     }
     for (std::size_t i = 0; i < live.size(); ++i)
-        for (const auto* part : { "phaseId", "ball", "end", "time", "scoreDom", "scoreExt" })
+        for (const auto* part : { "phaseId", "ball", "end", "time", "scoreDom", "scoreExt", "comments" })
             EXPECT_EQ(told["phases"][i][part], live[i][part]) << i << part;
 }
 
