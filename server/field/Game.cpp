@@ -111,8 +111,8 @@ namespace {
     constexpr double FOR_ONE = 15, FOR_TWO = 3;
     // Most tries for two points after a draw.
     constexpr int MOST_TRIES = 20;
-    // Yards to add to the distance of a shot: from the line to the kicker, and the end zone.
-    constexpr double KICKER = 17;
+    // Yards behind the goal line that count for the length of a shot.
+    constexpr double END_ZONE = 10;
 
     // Yards per second.
     constexpr double BALL_SPEED = 24, RUN_SPEED = 7;
@@ -393,7 +393,7 @@ void Game::kick(Play& play)
 
 void Game::shoot(Play& play)
 {
-    const double yards = toGoal(play.start) + KICKER;
+    const double yards = SHOOTER + toGoal(play.start) + END_ZONE;
     const double better = BETTER_SHOT * lead(attacker().shooting, defender().shooting);
     const bool isGood = happens(std::clamp(SHOT - SHOT_BY_YARD * yards + better, 0.05, 0.97));
     const bool isExtra = play.kind == Play::ExtraPoint;

@@ -16,6 +16,8 @@ class Rules;
 // yards. QUARTERBACK is the passer's place in each attack; those who can catch his passes follow.
 constexpr double LINE = 50, MIDDLE = 26.5, FARTHEST = 45;
 constexpr int QUARTERBACK = 5;
+// Yards from the line back to the player who shoots at the goal.
+constexpr double SHOOTER = 7;
 // How many of a side's last attacks the defence remembers.
 constexpr std::size_t REMEMBERED = 14;
 

@@ -11,6 +11,7 @@ namespace {
 
     constexpr double WIDTH = 2 * MIDDLE;
     constexpr double BEHIND = 9; // how far players may go beyond the goal lines
+    constexpr double GOAL = 11; // how far the goals stand beyond the goal lines, as in the game: C::GOAL_X
     // Places in a formation.
     constexpr int CENTRE = 2, RUNNER = 7, KICKER = 5, RETURNER = 9;
     constexpr int CHASERS[] { 6, 7, 8 }; // the linebackers take turns to stop the returner of a kick
@@ -25,7 +26,7 @@ namespace {
         { 24, 14 }, { 24, 39 }, { 36, 26 }, { 56, 21 }, { 56, 32 } };
     constexpr double PUNTING[][2] { { -1, 16 }, { -1, 21 }, { -1, 26.5 }, { -1, 32 }, { -1, 37 }, { -12, 26.5 },
         { -1, 11 }, { -5, 23 }, { -5, 31 }, { -1, 42 }, { -1, 48 } };
-    constexpr double SHOOTER = -7, PUNT_RETURNER = 40;
+    constexpr double PUNT_RETURNER = 40;
 
     // Speeds in yards per second.
     constexpr double FASTEST = 11, COVERING = 7.5, BLOCKED = 2;
@@ -147,7 +148,7 @@ void Scene::lineUp()
     if (_play.kind == Play::Punt)
         _defence[RETURNER].place = ahead(PUNT_RETURNER, MIDDLE);
     if (_play.kind == Play::FieldGoal || _play.kind == Play::ExtraPoint)
-        _attack[KICKER].place = ahead(SHOOTER, MIDDLE);
+        _attack[KICKER].place = ahead(-SHOOTER, MIDDLE);
     for (const bool attacks : { true, false })
         for (auto& actor : team(attacks))
             actor.start = actor.place = { rounded(actor.place.x), rounded(actor.place.y) };
@@ -220,7 +221,7 @@ Scene::Spot Scene::onWay(const Actor& actor, Spot to, double time, double after)
 
 double Scene::distance(Spot one, Spot other) { return std::hypot(other.x - one.x, other.y - one.y); }
 
-int Scene::nearest(bool attacks, Spot spot) const
+int Scene::nearestSlot(bool attacks, Spot spot) const
 {
     const auto& all = team(attacks);
     const auto away = [&](const Actor& actor) { return distance(actor.place, spot); };
@@ -231,7 +232,7 @@ void Scene::showEnd(bool attacks, int carrier, Spot to, double time, int tackler
 {
     auto& runner = team(attacks)[std::size_t(carrier)];
     if (tackler < 0)
-        tackler = nearest(!attacks, to);
+        tackler = nearestSlot(!attacks, to);
     Sure sure { { &runner, to } };
     const bool isStopped = _play.outcome != Play::Scored;
     // The tackler stops the runner from the front.
@@ -295,7 +296,7 @@ void Scene::showRun()
     };
     // The others fall behind a runner who has broken free, so the one who stops him is on his way from the start.
     const bool isCaught = _play.running > BREAKAWAY && _play.outcome != Play::Scored;
-    const int tackler = isCaught ? nearest(false, { _play.end, now.y }) : -1;
+    const int tackler = isCaught ? nearestSlot(false, { _play.end, now.y }) : -1;
     double left = _play.running;
     for (const Spot turn : { wayOf(RUNNER, false), wayOf(RUNNER, true) }) {
         const double time = left * (turn.x - now.x) / (_play.end - now.x);
@@ -323,7 +324,7 @@ void Scene::showSack()
     const Spot end { _play.end, passer.place.y };
     // The linemen take turns, except those whom a drawn defence has put further away.
     const auto away = [&](int slot) { return distance(_defence[std::size_t(slot)].place, passer.place); };
-    const int next = _play.number % LINEMEN, closest = nearest(false, passer.place);
+    const int next = _play.number % LINEMEN, closest = nearestSlot(false, passer.place);
     const int rusher = away(next) < away(closest) + LATE_RUSH ? next : closest;
     auto& free = _defence[std::size_t(rusher)];
     const auto towards = [&](const Actor& actor) { return onWay(actor, end, _play.holding, _play.running); };
@@ -362,7 +363,7 @@ void Scene::showPass()
     const auto [turn, to] = routeOf(receiver, whole);
     // A defender gets there, too, on the far side.
     const Spot beyond { to.x + 1.2 * _play.direction(), to.y };
-    const int defender = nearest(false, beyond);
+    const int defender = nearestSlot(false, beyond);
     auto& cover = _defence[std::size_t(defender)];
     snap(QUARTERBACK);
     beat(Holding, held, _attack[QUARTERBACK].place,
@@ -437,14 +438,14 @@ void Scene::showKick()
     }
     _scorer = KICKER;
     if (isShot) {
-        const double goal = _play.dom ? 111 : -11;
+        const double goal = _play.dom ? 100 + GOAL : -GOAL;
         fly("kick", { goal, _play.outcome == Play::Scored ? MIDDLE : MIDDLE + 12 }, _play.flying);
         beat(Flying, _play.flying, kicker.place, { { &kicker, kicker.place } });
         return comment(_play.ending, true, KICKER);
     }
     if (_play.kind == Play::Punt)
         comment("punt", true, KICKER);
-    const int catcher = nearest(false, to);
+    const int catcher = nearestSlot(false, to);
     beat(
         Flying, _play.flying, to, withChaser({ { &_defence[std::size_t(catcher)], to } }, _play.flying, _play.running));
     fly("kick", to, _play.flying);

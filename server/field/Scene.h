@@ -63,7 +63,7 @@ private:
     // Returns where the player is after `time` when he runs evenly to the spot `to`, and needs `after` for the rest.
     static Spot onWay(const Actor& actor, Spot to, double time, double after);
     static double distance(Spot one, Spot other);
-    int nearest(bool attacks, Spot spot) const; // returns a slot
+    int nearestSlot(bool attacks, Spot spot) const;
 
     // These add to the way of the ball, and move nobody: a player has it for that time, on his way to the place where
     // he is now, or it flies to a spot.
