@@ -29,7 +29,7 @@ namespace {
     constexpr double PUNT_RETURNER = 40;
 
     // Speeds in yards per second.
-    constexpr double FASTEST = 11, COVERING = 7.5, BLOCKED = 2;
+    constexpr double FASTEST = 14.5, ATTACKING = 11, COVERING = 7.5, BLOCKED = 2;
     constexpr double BREAKAWAY = 2500; // a longer run with the ball has broken free, in milliseconds
     constexpr double LATE_RUSH = 6; // yards that a lineman can make up for on his way to the passer
     constexpr double LEAST_CHASE = 500; // time that a tackler needs at least, in milliseconds
@@ -189,7 +189,7 @@ void Scene::help(Stage stage, bool attacks, int slot, Spot ball, double time)
     }
     if (attacks) {
         const Spot way = wayOf(slot, stage == Flying);
-        return move(actor, way, time, FASTEST);
+        return move(actor, way, time, ATTACKING);
     }
     if (slot < LINEMEN)
         return move(actor, ball, time, BLOCKED);
@@ -206,7 +206,7 @@ void Scene::beat(Stage stage, double time, Spot ball, const Sure& sure)
             auto& actor = team(attacks)[std::size_t(slot)];
             const auto goal = std::ranges::find(sure, &actor, &Sure::value_type::first);
             if (goal != sure.end())
-                move(actor, goal->second, time, INFINITY);
+                move(actor, goal->second, time, FASTEST);
             else
                 help(stage, attacks, slot, ball, time);
         }
@@ -271,7 +271,7 @@ void Scene::snap(int to, const Sure& sure)
             if (attacks && slot > QUARTERBACK && !_play.isKick()) {
                 const auto goal = std::ranges::find(sure, &actor, &Sure::value_type::first);
                 const Spot spot = goal != sure.end() ? goal->second : wayOf(slot, false);
-                move(actor, onWay(actor, spot, Play::SNAP, _play.holding), Play::SNAP, FASTEST);
+                move(actor, onWay(actor, spot, Play::SNAP, _play.holding), Play::SNAP, ATTACKING);
             } else {
                 actor.waited += Play::SNAP;
             }
@@ -346,7 +346,7 @@ std::pair<Scene::Spot, Scene::Spot> Scene::routeOf(int receiver, double time) co
 
     // Without the time for all of his way, he runs a narrower one.
     const double straight = std::abs(x - start.x), way = distance(start, turn) + distance(turn, to);
-    if (const double most = FASTEST * time / 1000; way > most) {
+    if (const double most = ATTACKING * time / 1000; way > most) {
         const double width = std::max((most - straight) / (way - straight), 0.0);
         turn = { start.x + (turn.x - start.x) * width, start.y + (turn.y - start.y) * width };
         to.y = start.y + (to.y - start.y) * width;

@@ -56,7 +56,8 @@ private:
     // the one in the place `tackler`, or else the nearest one.
     void showEnd(bool attacks, int carrier, Spot to, double time, int tackler = -1);
 
-    // Moves all players for that time. Those in `sure` reach their spots, the others go where they help their side.
+    // Moves all players for that time. Those in `sure` reach their spots, unless nobody could run so fast, and the
+    // others go where they help their side.
     void beat(Stage stage, double time, Spot ball, const Sure& sure = {});
     void help(Stage stage, bool attacks, int slot, Spot ball, double time);
     void move(Actor& actor, Spot to, double time, double speed); // as far as the speed allows, in yards per second

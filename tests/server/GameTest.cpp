@@ -261,8 +261,8 @@ TEST_F(GameTest, APasserWhoIsDrawnForwardThrowsNotToHimself)
     });
 }
 
-// Drawn ways may lead across the whole field, also the passer's and a runner's. Short kick-offs come down far from the
-// returners.
+// Drawn ways may lead across the whole field, also the passer's and a runner's, and a defence may stand far from them.
+// Short kick-offs come down far from the returners.
 TEST_F(GameTest, NobodyCrossesTheFieldInNoTime)
 {
     constexpr double FASTEST = 15; // in yards per second; time runs faster than in a real match
@@ -290,6 +290,9 @@ TEST_F(GameTest, NobodyCrossesTheFieldInNoTime)
                 ways.at(slot).set("yf", 53 - ways[slot]["y0"].number());
             for (const int slot : { 5, 7 }) // the passer and the runner
                 ways.at(slot).set("xf", 90);
+            Value& defence = crossing.at("defences").at(0).at("me");
+            for (std::size_t slot = 0; slot < defence.size(); ++slot)
+                defence.at(slot).set("x0", 75);
             playWith(Value::list({ crossing }), 30, watch);
         }
 }
