@@ -99,6 +99,9 @@ TEST_F(LineUpTest, APlayerTakesThePlaceOfTheOneHeIsDroppedOn)
 
 TEST_F(LineUpTest, EachFormationHasItsOwnSideAndBench)
 {
+    // All defenders of a new club are in the line-up, so a receiver becomes one more.
+    const auto reserve = playerAt(9);
+    reserve->post = "S";
     const auto page = open<VUSStrategy>({
         .tab = 3,
         .team = club,
@@ -107,8 +110,7 @@ TEST_F(LineUpTest, EachFormationHasItsOwnSideAndBench)
     });
     const auto shows = [&](const Ref<Player>& player) { return player && cardOf(*player, *page->vfield()); };
     EXPECT_TRUE(shows(playerAt(0, "D1")) && !shows(playerAt(5, "A1")));
-    for (const auto& player : page->substitutes()->items())
-        EXPECT_TRUE(std::ranges::count(plans().postsPerBaseStrategy["D1"], static_cast<Player&>(*player).post));
+    EXPECT_EQ(page->substitutes()->items(), std::vector<Ref<Object>> { reserve });
 
     // The formation stays when the squad changes, and shows the change.
     const auto one = playerAt(0, "D1"), other = playerAt(1, "D1");
