@@ -51,15 +51,8 @@ Manager::Manager(const Habit& habit, int others, const Value& bestPlans)
 // Makes a call as the game does. A refused call changes nothing.
 Value Manager::call(std::string_view verb, std::string_view path, const Value& fields)
 {
-    const auto& asked = _host.calls().at(std::string(verb) + " " + std::string(path));
-    Value form = Value::record();
-    for (const auto& [name, value] : fields.entries())
-        form.set(name, value.toText());
     try {
-        return _host.store().atomically([&] {
-            Session session { _host, _host.store(), _host.now(), _memberId };
-            return asked.answer(session, checked(asked.fields, form, {}));
-        });
+        return _host.callAs(_memberId, std::string(verb) + " " + std::string(path), fields);
     } catch (const Refusal&) {
         return {};
     }

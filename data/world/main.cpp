@@ -80,16 +80,10 @@ static double worked()
 Value World::call(const std::string& memberId, std::string_view verb, std::string_view path, const Value& fields)
 {
     const auto name = std::string(verb) + " " + std::string(path);
-    const auto& asked = _host.calls().at(name);
-    Value form = Value::record(), reply;
-    for (const auto& [field, value] : fields.entries())
-        form.set(field, value.toText());
+    Value reply;
     const double start = worked();
     try {
-        reply = _host.store().atomically([&] {
-            Session session { _host, _host.store(), _host.now(), memberId };
-            return asked.answer(session, form);
-        });
+        reply = _host.callAs(memberId, name, fields);
     } catch (const Refusal&) {
     }
     const double time = worked() - start;

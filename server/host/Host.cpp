@@ -123,6 +123,18 @@ void Host::add(std::span<const Call> calls)
     }
 }
 
+Value Host::callAs(const std::string& memberId, const std::string& call, const Value& fields)
+{
+    const auto& asked = _calls.at(call);
+    Value form = Value::record();
+    for (const auto& [name, value] : fields.entries())
+        form.set(name, value.toText());
+    return _store.atomically([&] {
+        Session session { *this, _store, now(), memberId };
+        return asked.answer(session, checked(asked.fields, form, _lengths));
+    });
+}
+
 std::string Host::secret()
 {
     // On some processors std::random_device takes far longer.

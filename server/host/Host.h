@@ -51,6 +51,9 @@ public:
     void add(std::span<const Call> calls);
     // By verb and path, such as "POST /teams/heals".
     const std::map<std::string, Call, std::less<>>& calls() const { return _calls; }
+    // Makes a call at once, as the game of that member would. The id is empty before he has logged in. Throws a Refusal
+    // when the rules say no.
+    Value callAs(const std::string& memberId, const std::string& call, const Value& fields = {});
     // Starts a session for a member, and returns its id. `continued` is the id of a former session of the member, which
     // ends. The new session knows the last answer of that one, since a call may have been under way.
     std::string openSession(std::string memberId, std::string_view continued = {});

@@ -47,11 +47,7 @@ struct FiguresTest : StartTest {
         return *office;
     }
     // Returns the club as another manager sees it.
-    Value visit(int teamId)
-    {
-        server::Session other { host, host.store(), host.now(), "another" };
-        return host.calls().find("GET /teams")->second.answer(other, { { "teamId", teamId } });
-    }
+    Value visit(int teamId) { return host.callAs("another", "GET /teams", { { "teamId", teamId } }); }
     // Gives the manager any players and buildings, in any state.
     void change(server::Dice& dice)
     {

@@ -154,10 +154,7 @@ TEST_F(MoneyTest, ShowsWhatEachDealHasCost)
 TEST_F(MoneyTest, NobodyPaysMoreThanHeWasShown)
 {
     setMoney(2e7);
-    const auto elsewhere = [&](std::string_view call, const Value& fields) {
-        server::Session session { host, host.store(), host.now(), main().memberId() };
-        host.store().atomically([&] { return host.calls().find(call)->second.answer(session, fields); });
-    };
+    const auto elsewhere = [&](const char* call, const Value& fields) { host.callAs(main().memberId(), call, fields); };
     const struct {
         Deal deal;
         std::function<void()> earlier;

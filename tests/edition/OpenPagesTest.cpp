@@ -64,14 +64,10 @@ struct OpenPagesTest : ShownStartTest {
         program.loop.advance(1min);
     }
     // Makes a call as another manager on the same server.
-    Value mate(std::string_view call, const Value& fields = Value::record())
+    Value mate(const char* call, const Value& fields = {})
     {
-        server::Session session { host, host.store(), host.now() };
-        const auto answer = [&](std::string_view name, const Value& texts) {
-            return host.store().atomically([&] { return host.calls().find(name)->second.answer(session, texts); });
-        };
-        answer("POST /connect", { { "deviceId", "mate" } });
-        return answer(call, fields);
+        const Value member = host.callAs("", "POST /connect", { { "deviceId", "mate" } });
+        return host.callAs(std::string(member["memberId"].text()), call, fields);
     }
     // Founds a guild, which the other manager joins.
     Ref<Guild> foundGuild()

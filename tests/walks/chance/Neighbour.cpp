@@ -31,7 +31,7 @@ struct Meeting {
 
 struct Act {
     std::string_view name;
-    std::string_view call;
+    const char* call;
     Value (*fields)(const Meeting& meeting);
 };
 
@@ -71,18 +71,10 @@ void Neighbour::act(const std::string& name, std::size_t which)
     if (act == std::end(ACTS))
         throw std::runtime_error("there is no " + name);
     auto& host = _device.host();
-    server::Session session { host, host.store(), host.now() };
-    const auto call = [&](std::string_view path, const Value& fields) {
-        Value texts = Value::record();
-        for (const auto& [field, value] : fields.entries())
-            texts.set(field, value.toText());
-        const auto& found = host.calls().find(path)->second;
-        return host.store().atomically(
-            [&] { return found.answer(session, server::checked(found.fields, texts, Value())); });
-    };
     try {
-        call("POST /connect", { { "deviceId", "neighbour" } });
-        call(act->call, act->fields({ *game, call("GET /teams", Value::record()), which }));
+        const Value member = host.callAs("", "POST /connect", { { "deviceId", "neighbour" } });
+        const std::string memberId(member["memberId"].text());
+        host.callAs(memberId, act->call, act->fields({ *game, host.callAs(memberId, "GET /teams"), which }));
     } catch (const server::Refusal&) {
     }
 }

@@ -171,11 +171,9 @@ void Troubles::playElsewhere(std::size_t what)
         { "DELETE /players", player }, { "POST /buildings", building }, { "POST /buildings/accelerate", building },
         { "DELETE /buildings", building }, { "DELETE /strategy/group", plan } };
     const auto& [name, fields] = calls[what % CALLS];
-    auto& host = _device.host();
-    server::Session session { host, host.store(), host.now(), game->memberId() };
     try {
-        host.store().atomically([&] { return host.calls().at(name).answer(session, fields); });
-        host.endSessions();
+        _device.host().callAs(game->memberId(), name, fields);
+        _device.host().endSessions();
     } catch (const server::Refusal&) {
         // The manager can't pay, or has done it already.
     }
