@@ -54,15 +54,17 @@ public:
             if (length("width") > 0 && length("height") > 0)
                 _window.moveTo(
                     { length("x"), length("y"), length("width"), length("height"), left["isMaximized"].flag() });
+            if (left["isFullscreen"].flag())
+                _window.setFullscreen(true);
         } catch (const std::exception&) {
-            // The file doesn't exist at the first start.
+            // The file doesn't exist at the first start, and the desktop may refuse the full screen.
         }
     }
     ~WindowPlace()
     {
-        const auto place = _window.place();
+        const auto& place = _window.place();
         const Value left { { "x", place.x }, { "y", place.y }, { "width", place.width }, { "height", place.height },
-            { "isMaximized", place.isMaximized } };
+            { "isMaximized", place.isMaximized }, { "isFullscreen", _window.isFullscreen() } };
         try {
             _file.write(writeJson(left));
         } catch (const std::exception&) {
