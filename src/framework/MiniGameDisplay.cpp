@@ -52,12 +52,10 @@ namespace {
 
 }
 
+Window* MiniGameDisplay::window() const { return game.external().device->system().stage().window(); }
+
 // The game's stage, which is below the stage of the device's dialogs.
-Stage* MiniGameDisplay::stage() const
-{
-    Window* const window = game.external().device->system().stage().window();
-    return window ? &window->stage() : nullptr;
-}
+Stage* MiniGameDisplay::stage() const { return window() ? &window()->stage() : nullptr; }
 
 std::string MiniGameDisplay::driver() const { return _root ? Gpu::driver() : ""; }
 
@@ -76,7 +74,7 @@ Promise<> MiniGameDisplay::setup()
         device.signalDeactivated.listen(life(), [this] { onDeactivate(); });
         device.signalActivated.listen(life(), [this] { onActivate(); });
         // A game that starts again behind a minimised window has not heard of that.
-        if (const auto* const window = device.system().stage().window(); window && !window->active())
+        if (window() && !window()->active())
             device.system().signalDeactivated.dispatch();
     }
     if (!stage())
@@ -151,6 +149,20 @@ void MiniGameDisplay::updateScreen()
         signalResizedStage.dispatch(w, h);
     } catch (...) {
         log<MiniGameDisplay>().error("updateScreen: failed", Failure::caught());
+    }
+}
+
+bool MiniGameDisplay::fullscreenAllowed() const { return window() && window()->isOnScreen(); }
+bool MiniGameDisplay::fullscreen() const { return fullscreenAllowed() && window()->isFullscreen(); }
+
+void MiniGameDisplay::setFullscreen(bool fullscreen)
+{
+    if (!fullscreenAllowed())
+        return;
+    try {
+        window()->setFullscreen(fullscreen);
+    } catch (...) {
+        log<MiniGameDisplay>().error("fullscreen:", Failure::caught());
     }
 }
 

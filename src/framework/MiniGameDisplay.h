@@ -29,6 +29,11 @@ public:
     double scale() const { return _scale; } // pixels in a design unit
     // Returns the scale that a window of this size in pixels would have, without applying it.
     double scaleFor(double w, double h);
+    // Whether the game runs in a window, which can fill the screen. The desktop may start and end the full screen, too;
+    // signalResized is then dispatched.
+    bool fullscreenAllowed() const;
+    bool fullscreen() const;
+    void setFullscreen(bool fullscreen);
     // The margins that the screen's edges hide, in design units.
     const Spacing& spacing() const { return _spacing; }
     // Passes the size in design units.
@@ -56,6 +61,7 @@ protected:
     virtual void updateScreen();
 
 private:
+    Window* window() const;
     Stage* stage() const;
     Size choose(double w, double h);
     void onDeactivate();

@@ -1,4 +1,5 @@
 #include "framework/MiniGameBoot.h"
+#include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
 #include "framework/view/VMiniGameOptionsDialog.h"
 #include "game/C.h"
@@ -13,7 +14,7 @@
 #include "game/country/VLangItem.h"
 #include "game/market/VPremiumConfirm.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
+#include "ui/ButtonToggle.h"
 
 namespace game {
 
@@ -39,6 +40,16 @@ Ref<VMiniGameOptionsDialog> CUI::createOptions(bool)
             hideAllDialogs();
             return showClubs();
         });
+    if (auto& display = *game.display; display.fullscreenAllowed()) {
+        const auto toggle = theme().createButtonToggle(game.lang.t("lib.options.fullscreen"));
+        // The desktop may refuse the full screen, or start and end it by itself.
+        const auto update = [&display, shown = toggle.get()] { shown->setSelected(display.fullscreen()); };
+        display.signalResized.listen(toggle->life(), update);
+        dialog->addOptionToggle(toggle, display.fullscreen(), [&display, update](bool fullscreen) {
+            display.setFullscreen(fullscreen);
+            update();
+        });
+    }
     addPushOptions(*dialog);
     if (game.config["sound"]) {
         auto& sounds = *cmain().csounds;
