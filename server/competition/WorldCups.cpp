@@ -60,8 +60,6 @@ void WorldCups::plan(double openTime)
     save(*cup);
 }
 
-static Value describeRival(int teamId) { return { { "teamId", teamId }, { "name", clubName(teamId) } }; }
-
 bool WorldCups::mustWait() const
 {
     Value told = Value::record();
@@ -87,7 +85,7 @@ void WorldCups::openAuctions(WorldCup& cup)
         offer->endTime = cup.startTime;
         Dice dice(offer->id);
         offer->value = std::floor(worth * dice.between(0.1, 0.4));
-        offer->bid(describeRival(1 + dice.number(OTHER_CLUBS)), std::floor(worth * dice.between(0.4, 0.8)));
+        offer->bid(1 + dice.number(OTHER_CLUBS), std::floor(worth * dice.between(0.4, 0.8)));
         offer->rivalTime = cup.openTime + AUCTIONS * dice.between(0.3, 1.3);
         offer->rivalMost = std::floor(worth * dice.between(0.5, 1.1));
     }
@@ -102,7 +100,7 @@ bool WorldCups::letOthersBid(WorldCup& cup)
         if (offer->rivalTime > std::min(_office.now, cup.startTime))
             continue;
         const double paid = offer->leader() == club.teamId ? offer->most : 0;
-        offer->bid(describeRival(1 + offer->id % OTHER_CLUBS), offer->rivalMost);
+        offer->bid(1 + offer->id % OTHER_CLUBS, offer->rivalMost);
         const double time = std::exchange(offer->rivalTime, NEVER);
         changed = true;
         if (!paid || offer->leader() == club.teamId)
@@ -128,7 +126,7 @@ Value WorldCups::bid(int offerId, double most)
     if (!led && most <= offer.value)
         throw Refusal("auctions.bidTooLow");
     const double before = led ? offer.most : 0;
-    offer.bid({ { "teamId", club.teamId }, { "name", club.name }, { "country", club.country } }, most);
+    offer.bid(club.teamId, most);
     if (isLed(*found))
         _office.payScoutPoints(toInt(offer.most - before));
     save(*cup);
@@ -171,7 +169,7 @@ void WorldCups::enter()
     const auto cup = load();
     openAuctions(*cup);
     const auto& offer = cup->offers.front();
-    offer->bid({ { "teamId", _office.club->teamId } }, _office.club->level * BEST_WORTH);
+    offer->bid(_office.club->teamId, _office.club->level * BEST_WORTH);
     cup->startTime = _office.now;
     start(*cup);
 }
@@ -238,7 +236,7 @@ Value WorldCups::describe(const WorldCup& cup, const Offer& offer) const
     const int own = _office.club->teamId;
     auto json = Value::record({ { "auctionId", offer.id }, { "country", offer.type },
         { "quality", toInt(Rivals::strength(_office.rules, offer.id, offer.level)) }, { "value", offer.value },
-        { "endTime", cup.startTime }, { "team", offer.team },
+        { "endTime", cup.startTime }, { "team", _office.describeBriefly(offer.leader()) },
         { "followed", std::ranges::count(offer.bidders, own) > 0 }, { "valueMax", nullptr } });
     if (offer.leader() == own)
         json.set("valueMax", offer.most);

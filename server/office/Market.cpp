@@ -65,24 +65,23 @@ const Fields& Notice::fields() const
 
 int Offer::leader() const { return toInt(team["teamId"].number(0)); }
 
-void Offer::bid(Value bidder, double most_)
+void Offer::bid(int bidder, double most_)
 {
-    const int bidderId = toInt(bidder["teamId"].number(0));
-    if (!std::ranges::count(bidders, bidderId))
-        bidders.push_back(bidderId);
-    if (leader() == bidderId) {
+    if (!std::ranges::count(bidders, bidder))
+        bidders.push_back(bidder);
+    if (leader() == bidder) {
         most = std::max(most, most_);
     } else if (most_ > most && most_ >= value) {
         value = leader() ? most + 1 : value;
         most = most_;
-        team = std::move(bidder);
+        team = Value::record({ { "teamId", bidder } });
     } else if (leader()) {
         value = std::max(value, std::min(most, most_ + 1));
     }
 }
 
 // Names that belong to a manager's club are avoided, since he would think that he leads.
-Value Market::pickRival(Dice& dice) const
+int Market::pickRival(Dice& dice) const
 {
     constexpr int TRIES = 20;
     const Names names(_office.store(), Names::CLUBS);
@@ -92,7 +91,7 @@ Value Market::pickRival(Dice& dice) const
         if (!names.ownerOf(clubName(teamId)))
             break;
     }
-    return { { "teamId", teamId }, { "name", clubName(teamId) }, { "country", "us" } };
+    return teamId;
 }
 
 Ref<Offer> Market::read(const Value& stored) const
@@ -247,7 +246,7 @@ void Market::bid(Kind kind, Offer& offer, double most)
     if (!led && most <= offer.value)
         throw Refusal("auctions.bidTooLow");
     const double before = led ? offer.most : 0;
-    offer.bid({ { "teamId", club.teamId }, { "name", club.name }, { "country", club.country } }, most);
+    offer.bid(club.teamId, most);
     if (offer.leader() == club.teamId) {
         // The game has listed him with the salary that brings him the morale of the squad.
         if (offer.player && !led)
@@ -343,7 +342,8 @@ bool Market::isOwn(const Offer& offer) const { return offer.seller == _office.cl
 Value Market::describe(const Offer& offer) const
 {
     const int own = _office.club->teamId;
-    auto json = Value::record({ { "value", offer.value }, { "endTime", offer.endTime }, { "team", offer.team },
+    auto json = Value::record({ { "value", offer.value }, { "endTime", offer.endTime },
+        { "team", offer.leader() ? _office.describeBriefly(offer.leader()) : Value() },
         { "followed", isOwn(offer) || std::ranges::count(offer.bidders, own) > 0 } });
     if (offer.leader() == own)
         json.set("valueMax", offer.most);

@@ -16,7 +16,7 @@ struct Offer : Model {
     int seller = 0; // id of the club that sells the player; 0 for other offers
     double endTime = 0; // milliseconds since 1970
     double value = 0; // current price, or the least first bid
-    Value team; // leading club, as every manager may see it; undefined without bids
+    Value team; // the leading club, as a record with its "teamId"; undefined without bids
     double most = 0; // highest amount that the leading club will pay, which is secret
     std::vector<int> bidders; // clubs that have placed a bid
     std::vector<int> deals; // clubs that haven't got their player, gear, price or refund yet
@@ -28,7 +28,7 @@ struct Offer : Model {
     int leader() const; // id of the leading club; 0 without bids
     // Notes a bid, without payment. The highest bidder leads, and the first of two equal ones, unless he bids less than
     // `value`. The price rises to one more than the second highest bid, but not above the highest.
-    void bid(Value bidder, double most_);
+    void bid(int bidder, double most_);
 
     const Fields& fields() const override;
 };
@@ -83,7 +83,7 @@ private:
     Ref<Notice> describeBriefly(const Offer& offer) const;
     Ref<Offer> create(Kind kind); // a new offer that no club sells
     // Chooses a bidder among the clubs that nobody plays.
-    Value pickRival(Dice& dice) const;
+    int pickRival(Dice& dice) const;
     // Sets the price and adds a first bid. About one offer in three gets another bidder later.
     void startBidding(Offer& offer, Dice& dice, double worth) const;
     // Notes what the manager's club has paid for an offer that it leads, or 0 for one that it sells.

@@ -81,14 +81,14 @@ TEST_F(MarketTest, TellsWhoWasOverbidSinceTheLastListAndBidsTooLittle)
     ASSERT_TRUE(leads);
     for (const Value all = host.store().list("auction"); Value offer : all.items())
         if (offer["player"]["playerId"] == Value(auction->player->playerId)) {
-            offer.set("team", Value::record({ { "teamId", 77 }, { "name", "Rivals" } }));
+            offer.set("team", Value::record({ { "teamId", 77 } }));
             offer.set("most", 1000);
             host.store().save("auction", offer["id"].toText(), offer);
         }
     settled(market->bid(auction, 400));
     EXPECT_FALSE(leads);
     EXPECT_EQ(auction->state(), "losing");
-    EXPECT_EQ(auction->team->name(), "Rivals");
+    EXPECT_EQ(auction->team->teamId, 77);
 }
 
 TEST_F(MarketTest, AnAuctionThatLeavesTheListKeepsItsLastState)

@@ -60,6 +60,8 @@ TEST_F(MarketTest, SellsToTheHighestBidder)
         EXPECT_EQ(points(), 10000 - most - 500);
     }
     EXPECT_EQ(bid(offered, most + 20000), "lackRecruiterPoints");
+    call("POST", "/teams/edit", "name=Night Owls");
+    EXPECT_EQ(call("GET", "/auctions", "quality=99")["list"][0]["team"]["name"], "Night Owls");
 
     pass(Millis(offered["endTime"].number() - clock.now()));
     EXPECT_EQ(bid(offered, most + 600), "auctions.finished");
@@ -271,7 +273,7 @@ TEST_F(MarketTest, NoOtherSellerHasTheNameOfTheManagersClub)
     const Value offers = host.store().list("auction");
     EXPECT_GT(offers.size(), 10);
     for (const Value& offered : offers.items())
-        EXPECT_NE(offered["team"]["name"], name);
+        EXPECT_NE(Value(clubName(int(offered["team"]["teamId"].number()))), name);
 }
 
 TEST_F(MarketTest, SellsGearForWhatItCosts)
