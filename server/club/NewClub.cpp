@@ -203,9 +203,16 @@ void setQuality(const Club& club, const Rules& rules, double quality)
     for (const auto& player : club.players)
         sum += player->quality(rules);
     const double part = quality * double(club.players.size()) / sum;
+    // Most skills of a squad may be rounded the same way. So each one also gets what those before it have lost.
+    double rest = 0;
+    const auto trainable = rules.trainableCaracs();
     for (const auto& player : club.players) {
-        for (auto& [carac, value] : player->caracs)
-            value = nearest(value * part);
+        for (auto& [carac, value] : player->caracs) {
+            const double exact = value * part + rest;
+            value = nearest(exact);
+            if (std::ranges::count(trainable, carac))
+                rest = exact - value;
+        }
         player->renewContract(rules);
     }
 }

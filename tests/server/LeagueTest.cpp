@@ -137,7 +137,7 @@ TEST_F(LeagueTest, AClubMeetsSomeRivalsAgainInTheNextSeason)
             EXPECT_EQ(club["level"], league["level"]);
             // Lists show how good a club's players really are.
             if (rival["teamId"] != team()["teamId"])
-                EXPECT_NEAR(rival["quality"].number(), meanQuality(club), 0.5) << rival["name"].text();
+                EXPECT_NEAR(rival["quality"].number(), meanQuality(club), 0.01) << rival["name"].text();
             clubs.insert(rival["teamId"].number());
             again += rival["teamId"] != team()["teamId"] && former.contains(rival["teamId"].number());
         }
