@@ -7,14 +7,7 @@
 
 namespace app {
 
-constexpr double LOGO_WIDTH = 0.5, BUTTON = 44, MARGIN = 16;
-
-static Picture& addPicture(Group& scene, pictures::File file)
-{
-    auto& picture = scene.add<Picture>(make<Texture>(Bitmap::decode(file)));
-    picture.setPivot(picture.texture()->width() / 2, picture.texture()->height() / 2);
-    return picture;
-}
+constexpr double BUTTON = 44, MARGIN = 16;
 
 TextBox& Poster::addSign(Group& corner, const std::string& text, double fontSize)
 {
@@ -28,10 +21,10 @@ TextBox& Poster::addSign(Group& corner, const std::string& text, double fontSize
 Poster::Poster()
     : _ground(&add<Quad>(1, 1, Palette::INK))
     , _scene(&add<Group>())
-    , _view(&addPicture(*_scene, pictures::splash()))
-    , _logo(&addPicture(*_scene, pictures::logo()))
+    , _view(&_scene->add<Picture>(make<Texture>(Bitmap::decode(pictures::splash()))))
     , _close(&add<Group>())
 {
+    _view->setPivot(_view->texture()->width() / 2, _view->texture()->height() / 2);
     addSign(*_close, "×", 32);
     _close->setName("close");
     _close->setHandCursor(true);
@@ -66,7 +59,6 @@ void Poster::reposition()
     _scene->setPosition(stage.x / 2, stage.y / 2);
     const auto& texture = *_view->texture();
     _view->setScale(std::max(stage.x / texture.width(), stage.y / texture.height()));
-    _logo->setScale(stage.x * LOGO_WIDTH / _logo->texture()->width());
     placeSign(*_close, HorizontalAlign::Right);
 }
 

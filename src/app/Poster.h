@@ -34,7 +34,6 @@ protected:
     Quad* _ground;
     Group* _scene; // its origin is the center of the window
     Picture* _view;
-    Picture* _logo;
     Group* _close;
     Deferred<bool> _outcome;
 };

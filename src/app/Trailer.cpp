@@ -6,7 +6,7 @@
 
 namespace app {
 
-constexpr Millis DURATION = 15s, LOGO_COMES = 2s, LOGO_FADES = 1s;
+constexpr Millis DURATION = 15s;
 constexpr double ZOOM = 1.25;
 
 Trailer::Trailer()
@@ -17,8 +17,6 @@ Trailer::Trailer()
 
 Promise<bool> Trailer::play()
 {
-    _logo->setAlpha(0);
-    tween(*_logo, LOGO_FADES).delay(LOGO_COMES).to(ALPHA, 1);
     tween(*_scene, DURATION).to(SCALE, ZOOM).ease(linear);
     TweenUtils::tweenNumber(
         *this, [this](double left) { _left->setText(toText(std::ceil(left))); }, DURATION / 1s, 0, DURATION, 200ms);

@@ -4,7 +4,7 @@
 
 namespace app {
 
-// A short video advertisement: the camera zooms in on the picture, and the logo appears.
+// A short video advertisement: the camera zooms in on the picture.
 class Trailer : public Poster {
 public:
     Trailer();

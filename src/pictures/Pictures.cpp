@@ -5,9 +5,6 @@ namespace pictures {
 static constexpr char splashFile[] = {
 #embed "splash.jpg"
 };
-static constexpr char logoFile[] = {
-#embed "logo.png"
-};
 static constexpr char brandFile[] = {
 #embed "brand.png"
 };
@@ -27,7 +24,6 @@ template <std::size_t N> static File bytes(const char (&file)[N])
 }
 
 File splash() { return bytes(splashFile); }
-File logo() { return bytes(logoFile); }
 File brand() { return bytes(brandFile); }
 File loading() { return bytes(loadingFile); }
 File loadingBar() { return bytes(loadingBarFile); }

@@ -9,7 +9,6 @@ namespace pictures {
 using File = std::span<const std::uint8_t>;
 
 File splash();
-File logo();
 File brand();
 File loading();
 File loadingBar();
