@@ -120,7 +120,7 @@ struct Device : DeviceAPIPlayStore {
         , storePage(std::move(page))
     {
     }
-    void goToStore() override { system().openAddress(storePage); }
+    void goToStore() override { openPage(storePage); }
 
     const std::string storePage;
 };

@@ -130,11 +130,10 @@ void MiniGame::openPage(std::string url, bool withServer)
     if (!_external->device->isAir())
         return goUrl(url);
     // The timer belongs to no object of the game, so the page opens even if the game reboots meanwhile.
-    Loop::current().after(
-        PAGE_DELAY, [url, system = Ref<System>(_external->device->system())] { system->openAddress(url); });
+    Loop::current().after(PAGE_DELAY, [url, device = Ref<DeviceAPI>(_external->device)] { device->openPage(url); });
 }
 
-void MiniGame::goUrl(const std::string& url) { _external->device->system().openAddress(url); }
+void MiniGame::goUrl(const std::string& url) { _external->device->openPage(url); }
 
 Ref<MiniGameTheme> MiniGame::createTheme(const std::string& language) { return make<MiniGameTheme>(*this, language); }
 

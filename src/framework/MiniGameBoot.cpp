@@ -320,6 +320,7 @@ Promise<> MiniGameBoot::loadLanguage(std::string language, bool canFallback)
         auto& device = *game.external().device;
         device.language = language;
         device.exitNotice = game.lang.st(device.exitNotice, "lib.general.exitNotice");
+        device.pageTitle = game.lang.st(device.pageTitle, "lib.general.pageTitle");
         auto& signIn = game.external().gamecenter->longSignIn;
         signIn = { game.lang.st(signIn.text, "lib.gamecenter.long.text"),
             game.lang.st(signIn.title, "lib.gamecenter.long.title"),

@@ -228,6 +228,8 @@ TEST_F(DeviceTest, HandsOnlyWebAddressesToTheSystem)
     EXPECT_EQ(opened.readText(), "1," + address + ";");
     setenv("PATH", "/nowhere", 1);
     EXPECT_FALSE(phone->openAddress(address));
+    device->openPage(address);
+    EXPECT_TRUE(find(phone->stage(), "https://a.b/c")) << "without parameters, which may be secret";
     setenv("PATH", path.c_str(), 1);
 }
 

@@ -80,6 +80,14 @@ Ref<LocalData> DeviceAPI::getLocalData(const std::string& name) { return make<Lo
 
 void DeviceAPI::goToStore() { log<DeviceAPI>().warn("goToStore: abstract"); }
 
+void DeviceAPI::openPage(const std::string& url)
+{
+    if (_system->openAddress(url))
+        return;
+    // The back key closes a prompt, but not an alert.
+    openAlert(ALERT_HEIGHT).showPrompt({}, url.substr(0, url.find('?')), pageTitle, "", "OK").silent();
+}
+
 Alert& DeviceAPI::openAlert(double height)
 {
     const auto alert = make<Alert>(ALERT_WIDTH, height);
@@ -132,7 +140,7 @@ Promise<> DeviceAPI::showBanner(const std::string& text, Millis duration)
 Promise<> DeviceAPI::showWebView(const std::string& url, Point)
 {
     log<DeviceAPI>().error("showWebView: abstract, opening a browser window");
-    _system->openAddress(url);
+    openPage(url);
     return resolvedWith();
 }
 

@@ -56,13 +56,18 @@ public:
     virtual bool isUnlimitedSharedObject() const { return false; }
     virtual Ref<LocalData> getLocalData(const std::string& name);
 
-    // Set by the game: the manager's language, and the notice in that language after the first press of the back key.
+    // Set by the game: the manager's language, and in that language the notice after the first press of the back key
+    // and the title above the address of a page that can't be opened.
     std::string language = "en";
     std::string exitNotice = "Press again to exit.";
+    std::string pageTitle = "Open this page in a browser";
     virtual bool canExit() const { return false; }
     virtual void exit() { }
     virtual void preventSystemIdle() { }
     virtual void goToStore();
+    // Opens a web page in the browser. If the system can't do that, shows the address without its parameters, since
+    // they may contain the login code.
+    void openPage(const std::string& url);
 
     // Dialogs above the game, which also work when the game's own display has failed. showConfirm() and showSelect()
     // wait until the questions before them have been answered; the others show at once. `height` is that of the

@@ -129,10 +129,7 @@ Promise<bool> PrivacyAPI::openDialog(std::string type)
     co_return true;
 }
 
-void PrivacyAPI::openPage(const std::string& type)
-{
-    external()->device->system().openAddress(_config[type]["url"].toText());
-}
+void PrivacyAPI::openPage(const std::string& type) { external()->device->openPage(_config[type]["url"].toText()); }
 
 void PrivacyAPI::showDeleted(const Game& game, Millis time, Fn<void()> restore)
 {
