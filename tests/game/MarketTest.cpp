@@ -1,6 +1,7 @@
 #include "GroundsTest.h"
 #include "game/market/CAuction.h"
 #include "game/market/CGears.h"
+#include "game/market/sortOffers.h"
 
 namespace {
 
@@ -74,11 +75,14 @@ TEST_F(MarketTest, TellsWhoWasOverbidSinceTheLastListAndBidsTooLittle)
     start();
     change([](Value& club) { club.set("recruiterPoints", 10000); });
     const auto market = make<CAuction>(main());
-    const auto auction = settled(market->loadAuctions()).back();
+    const auto listed = settled(market->loadAuctions());
+    const auto auction = listed.back();
     bool leads = false;
     auction->signalBid.listen(life, [&](bool leading) { leads = leading; });
     settled(market->bid(auction, 300));
     ASSERT_TRUE(leads);
+    // The auction is now the first in the list, and the arrows of its dialog follow that.
+    EXPECT_EQ(stillOffered(listed, auction), market->auctions);
     for (const Value all = host.store().list("auction"); Value offer : all.items())
         if (offer["player"]["playerId"] == Value(auction->player->playerId)) {
             offer.set("team", Value::record({ { "teamId", 77 } }));

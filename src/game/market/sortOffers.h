@@ -15,11 +15,11 @@ template <class T> std::vector<Ref<T>>& sortOffers(std::vector<Ref<T>>& offers)
     return offers;
 }
 
-// Returns the offers without those that are gone, but keeps `shown`, the one on screen.
+// Returns the offers in their present order, without those that are gone, but keeps `shown`, the one on screen.
 template <class T> std::vector<Ref<T>> stillOffered(std::vector<Ref<T>> offers, const Ref<T>& shown)
 {
     std::erase_if(offers, [&](const Ref<T>& offer) { return offer->gone && offer != shown; });
-    return offers;
+    return sortOffers(offers);
 }
 
 }
