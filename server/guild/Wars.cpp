@@ -88,27 +88,29 @@ static bool isLargeEnough(const Office& office, const Guild& guild)
     return guild.members.size() >= std::size_t(office.rules.data("guildWarMinTeams"));
 }
 
-// Returns the guild with the most similar number of fans that isn't at war, and the former opponent only if there is no
-// other.
+// Of the guilds with the most similar numbers of fans, returns the one that has been without a war for longest.
 Ref<Guild> Wars::findOpponent(const Guild& guild)
 {
+    constexpr std::size_t SIMILAR = 8;
+    struct Candidate {
+        int difference; // in fans
+        double lastWar; // its end, in milliseconds since 1970; 0 without one
+        Ref<Guild> guild;
+    };
     const Guilds guilds(_office);
     const int own = guilds.fans(guild);
-    const auto former = last(guild.guildId);
-    Ref<Guild> best;
-    std::pair<bool, int> least;
+    std::vector<Candidate> candidates;
     for (const auto& other : guilds.all()) {
         if (other->guildId == guild.guildId || other->isFounded() || !isLargeEnough(_office, *other))
             continue;
         const auto war = last(other->guildId);
-        const bool again = former && (former->guildId == other->guildId || former->opponentId == other->guildId);
-        const std::pair difference(again, std::abs(guilds.fans(*other) - own));
-        if ((war && war->endTime > _office.now) || (best && difference >= least))
-            continue;
-        best = other;
-        least = difference;
+        if (!war || war->endTime <= _office.now)
+            candidates.push_back({ std::abs(guilds.fans(*other) - own), war ? war->endTime : 0, other });
     }
-    return best;
+    std::ranges::sort(candidates, {}, &Candidate::difference);
+    const auto similar = candidates | std::views::take(SIMILAR);
+    const auto found = std::ranges::min_element(similar, {}, &Candidate::lastWar);
+    return found == similar.end() ? nullptr : found->guild;
 }
 
 Ref<War> Wars::joinSearch(const Guild& guild)

@@ -85,10 +85,15 @@ TEST_F(WarTest, IsFoughtByGuildsThatNobodyLeads)
     EXPECT_NEAR(points() - before - 2 * scouted, share * host.rules().value("guild", 20), 2);
     EXPECT_NEAR(told["data"]["recruiterPoints"].number(), share * host.rules().value("guild", 20), 2);
 
-    pass(24h);
-    const Value next = war();
-    EXPECT_EQ(next["state"], "preparation");
-    EXPECT_NE(next["opponentGuild"]["guildId"], fought["opponentGuild"]["guildId"]);
+    // The guild fights against several others before it meets one of them again.
+    std::set<double> opponents { fought["opponentGuild"]["guildId"].number() };
+    for (int wars = 2; wars <= 5; ++wars) {
+        pass(24h);
+        const Value next = war();
+        EXPECT_EQ(next["state"], "preparation");
+        EXPECT_TRUE(opponents.insert(next["opponentGuild"]["guildId"].number()).second);
+        pass(24h + 11min);
+    }
 }
 
 // A manager who comes back when his guild fights again is paid, too.
