@@ -125,6 +125,23 @@ TEST_F(PlansTest, SettingsWhoseSavingFailsAreSavedWithTheNextOnes)
     EXPECT_EQ(plan->data["passSpeed"], Value(0.8));
 }
 
+TEST_F(PlansTest, APlanWhoseSettingsWereRefusedCanBeDeleted)
+{
+    const auto second = plans->createStrategyGroup();
+    second->name = "Blitz";
+    plans->registerStrategyGroup(second);
+    program.loop.advance(2s);
+    host.cause({ .path = "/strategy/group", .times = 1, .code = "strategy.notFound" });
+    for (const auto* const setting : { "rythme", "passSpeed" }) {
+        second->data.set(setting, 0.8);
+        plans->saveGroup(second).silent();
+    }
+    plans->deleteGroup(second);
+    program.loop.advance(5s);
+    EXPECT_EQ(plans->groups, std::vector { plan });
+    EXPECT_FALSE(logged(game().lang.t("error.strategy.groupNotFound")));
+}
+
 TEST_F(PlansTest, OnlyUnsavedSettingsOutliveWhatAnotherDeviceHasChanged)
 {
     const auto load = [this](double pace, double speed, double risk) {

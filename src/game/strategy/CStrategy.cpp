@@ -245,10 +245,12 @@ Promise<Ref<StrategyGroup>> CStrategy::saveGroup(Ref<StrategyGroup> group)
     ++_changeCount;
     try {
         const Value kept = co_await reply;
-        if (group->savedData == sent)
+        if (group->savedData == sent) {
             group->fromJSON(kept, {});
-        else if (group->isChanged()) // by settings of a former save that has failed, or by newer ones
-            saveGroup(group).silent();
+        } else if (group->isChanged()) { // by settings of a former save that has failed, or by newer ones
+            // If the manager has deleted the plan meanwhile, no error shows.
+            server().inBackground([&] { saveGroup(group).silent(); });
+        }
     } catch (const Failure&) {
         // Takes back only this save, as others may have failed, too, or be under way.
         ObjectUtils::applyPatch(group->savedData, ObjectUtils::diff(sent, former));
