@@ -892,4 +892,9 @@ TEST_F(OpenPagesTest, TheHeaderCountsFromToday)
     panel->setup({ .match = match });
     for (; match->relativeTime() > C::HOUR; sleep(11h))
         EXPECT_TRUE(shows("Next game: " + match->getDateTime()));
+    // The page of the match shows the same countdown.
+    match->startTime = TimeUtils::now() + 30 * C::SECOND;
+    program.loop.advance(2100ms);
+    for (; match->relativeTime() > 20 * C::SECOND; program.loop.advance(310ms))
+        EXPECT_TRUE(shows("Next game: " + match->getRelativeTime()));
 }

@@ -8,6 +8,8 @@
 #include "game/Theme.h"
 #include "game/match/Match.h"
 
+#include <cmath>
+
 namespace game {
 
 constexpr double REFRESH = 1; // second
@@ -36,10 +38,11 @@ void VNextMatch::construct()
         _untilUpdate -= seconds;
         if (_untilUpdate >= 0)
             return;
-        _untilUpdate = REFRESH;
+        const double left = _match ? _match->relativeTime() : 0;
+        // Counts down in step with the page of the match.
+        _untilUpdate = left > 0 ? std::fmod(left / C::SECOND, REFRESH) : REFRESH;
         // "tomorrow" becomes "today" at midnight.
-        if (const double left = _match ? _match->relativeTime() : 0;
-            left > 0 && (left < C::HOUR || _match->diffDays() != _shownDays))
+        if (left > 0 && (left < C::HOUR || _match->diffDays() != _shownDays))
             updateTimer();
     });
 }
