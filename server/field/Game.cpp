@@ -36,7 +36,7 @@ namespace {
         double better;
         double at(double edge) const { return equal + better * edge; }
     };
-    constexpr Odds RUN_YARDS { 3.05, 25 }, BREAKS_FREE { 0.038, 0.2 }, FUMBLES { 0.008, -0.05 };
+    constexpr Odds RUN_YARDS { 3, 25 }, BREAKS_FREE { 0.038, 0.2 }, FUMBLES { 0.008, -0.05 };
     constexpr Odds SACKED { 0.065, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.905, 1 }, GETS_AWAY { 0.1, 0.2 };
     // Chance of a foul in an ordinary play, its cost in yards, and the chances of cards for it.
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
@@ -44,7 +44,7 @@ namespace {
     constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 25;
     constexpr double SHOT = 2.08, SHOT_BY_YARD = 0.03, BETTER_SHOT = 1.75;
     // Yards after a catch. Short passes leave more room.
-    constexpr double CAUGHT_YARDS = 11, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 5;
+    constexpr double CAUGHT_YARDS = 11.7, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 5;
     // Least and most part of his way that a receiver has run at a pass that nobody has drawn.
     constexpr double EARLIEST_PASS = 0.2, LATEST_PASS = 0.8;
     // From this down on, the passer throws as soon as the receiver has run far enough for a first down, or to the end
@@ -52,7 +52,7 @@ namespace {
     constexpr int PATIENT_DOWN = 3;
     // Close to the goal a defence has less room to cover. These are the yards where that starts, and its effects at the
     // goal line.
-    constexpr double CROWDED = 6, CROWDED_YARDS = 0.6, CROWDED_CAUGHT = 0.38;
+    constexpr double CROWDED = 6, CROWDED_YARDS = 0.6, CROWDED_CAUGHT = 0.33;
     // Effects of passRisk: longer passes, more runs past a defence that is too close, and more interceptions.
     constexpr double RISKED_YARDS = 4, RISKED_PAST = 0.04, RISKED_BALLS = 0.015;
     // Effects of attackSpeedRisk on yards and fumbles, and of defenseSpeedRisk on sacks and on runs past the defence.
@@ -106,7 +106,7 @@ namespace {
     constexpr int DOWNS = 4, PERIODS = 4;
     constexpr double NEW_DOWNS = 10; // yards to go for new downs
     // Yards from the goal of the side with the ball.
-    constexpr double KICK_OFF = 35, AFTER_TOUCHBACK = 30;
+    constexpr double KICK_OFF = 35, AFTER_KICK_OFF = 30, AFTER_PUNT = 20; // the latter two after a touchback
     // Yards from the goal that is attacked, for an extra point and a try for two.
     constexpr double FOR_ONE = 15, FOR_TWO = 3;
     // Most tries for two points after a draw.
@@ -136,7 +136,10 @@ namespace {
 
 double Play::duration() const { return WALK_ON + SNAP + holding + flying + running; }
 
-double Play::spot() const { return foul.yards ? std::clamp(end + direction() * foul.yards, 1.0, 99.0) : end; }
+double Play::spot() const
+{
+    return foul.yards ? std::clamp((foul.yards > 0 ? end : start) + direction() * foul.yards, 1.0, 99.0) : end;
+}
 
 Game::Game(const Rules& rules, int seed, Force dom, Force ext)
     : _rules(rules)
@@ -308,7 +311,7 @@ Play Game::play(Value strategy, Value defence)
     play.clockUsed = _isOver ? LAST_MOMENTS - 1 : isTimed && left - used < SHORT_REST ? left : used;
     if (!_isOver)
         prepareNext(play);
-    play.hasNewDowns = play.down && _next.down == 1 && _next.dom == play.dom;
+    play.hasNewDowns = play.isFirstDown() && play.down && _next.down == 1 && _next.dom == play.dom;
     return play;
 }
 
@@ -521,7 +524,12 @@ void Game::callFoul(Play& play)
     const bool isOrdinary = play.outcome == Play::Tackled || play.outcome == Play::Incomplete;
     if (!play.down || play.isKick() || !isOrdinary || !play.ending.empty() || !happens(FOUL))
         return;
-    play.foul.yards = _dice.number(2) ? FOUL_YARDS : -FOUL_YARDS;
+    const double yards = _dice.number(2) ? FOUL_YARDS : -FOUL_YARDS;
+    // The defence waives the yards if the play has cost the attack as much.
+    const bool isFailed = play.down == DOWNS && !play.isFirstDown();
+    if (yards < 0 && (isFailed || (play.end - play.start) * play.direction() <= yards))
+        return;
+    play.foul.yards = yards;
     play.foul.slot = _dice.number(11);
     const double luck = _dice.between(0, 1);
     play.foul.card = luck < RED_CARD ? Foul::Red : luck < RED_CARD + YELLOW_CARD ? Foul::Yellow : Foul::None;
@@ -554,19 +562,20 @@ void Game::prepareNext(const Play& play)
         else
             startDrive(!play.dom, play.start);
     } else if (play.outcome == Play::Touchback) {
-        startDrive(!play.dom, play.dom ? 100 - AFTER_TOUCHBACK : AFTER_TOUCHBACK);
+        const double x = play.kind == Play::Punt ? AFTER_PUNT : AFTER_KICK_OFF;
+        startDrive(!play.dom, play.dom ? 100 - x : x);
     } else if (play.kind == Play::KickOff && play.turnover()) {
         startDrive(play.dom, play.end);
     } else if (play.turnover() || play.kind == Play::KickOff || play.kind == Play::Punt) {
         startDrive(!play.dom, play.end);
     } else if (play.isFirstDown()) {
         startDrive(play.dom, play.spot());
-    } else if (play.down == DOWNS) {
+    } else if (play.down == DOWNS && !play.foul.yards) {
         startDrive(!play.dom, play.spot());
     } else {
         _next.kind = Play::Run;
         _next.dom = play.dom;
-        _next.down = play.down + 1;
+        _next.down = play.down + !play.foul.yards;
         _next.start = play.spot();
         _next.objective = play.objective;
     }

@@ -49,7 +49,9 @@ struct Force {
 struct Foul {
     enum Card { None, Yellow, Red };
 
-    double yards = 0; // gain of the side with the ball; below 0 when that side committed the foul, 0 without a foul
+    // Gain of the side with the ball; 0 without a foul. Above 0 it counts from the end of the play, and brings new
+    // downs. Below 0 that side committed the foul, and plays the same down again, so many yards behind the last start.
+    double yards = 0;
     int slot = 0; // place of the offender in the formation
     Card card = None;
 };
@@ -70,7 +72,7 @@ struct Play {
     double start = 0; // where the play starts
     double objective = 0; // where the side with the ball gets new downs
     double caught = 0; // where a pass, a kick-off or a punt comes down
-    double end = 0; // where the play ends, without the yards for a foul
+    double end = 0; // where the play ends, also when a foul brings the ball back
     bool hasNewDowns = false; // whether the next play is a first down that this play has brought
     std::string_view ending {}; // such as "touchdown" or "fieldgoal_fail"; empty for an ordinary play
     int scoreDom = 0; // score before the play
@@ -98,7 +100,7 @@ struct Play {
     // Returns where the next play starts if the same side keeps the ball.
     double spot() const;
     // Whether the play has gone far enough for new downs. Doesn't check that the side has kept the ball.
-    bool isFirstDown() const { return (spot() - objective) * direction() >= 0; }
+    bool isFirstDown() const { return foul.yards > 0 || (spot() - objective) * direction() >= 0; }
     // True after an interception or a fumble. In a kick-off, it is the receiving side that has lost the ball.
     bool turnover() const { return outcome == Intercepted || outcome == Fumbled; }
     double duration() const;

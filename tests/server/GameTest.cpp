@@ -426,6 +426,23 @@ TEST_F(GameTest, APassWithoutAReceiverIsNoFaster)
     EXPECT_GT(passes, 10);
 }
 
+// A foul of the attack brings the ball back, and the same down again. One of the defence brings yards and new downs.
+TEST_F(GameTest, AFoulNeverCostsADown)
+{
+    int back = 0, ahead = 0;
+    playWith(Rivals::plans(host.rules(), Rivals::Mixed), 60, [&](const Play& play, const Play& next, bool) {
+        if (!play.foul.yards || next.isKick())
+            return;
+        const bool isOwn = play.foul.yards < 0;
+        EXPECT_EQ(next.dom, play.dom);
+        EXPECT_EQ(next.down, isOwn ? play.down : 1);
+        if (isOwn)
+            EXPECT_LT((next.start - play.start) * play.direction(), 0);
+        ++(isOwn ? back : ahead);
+    });
+    EXPECT_GT(std::min(back, ahead), 10);
+}
+
 // The statistics count a first down if the last movement of the ball is the attack's and the next play is a first down.
 TEST_F(GameTest, NewDownsAreToldAndCounted)
 {
@@ -436,7 +453,7 @@ TEST_F(GameTest, NewDownsAreToldAndCounted)
         if (!play.down || play.isKick())
             return;
         const Value phase = Scene(play, players, players).phase();
-        const bool hasNewDowns = next.down == 1 && next.dom == play.dom;
+        const bool hasNewDowns = next.down == 1 && next.dom == play.dom && play.foul.yards >= 0;
         const Value& last = phase["ball"]["actions"].items().back();
         EXPECT_EQ(next.down == 1 && last["dom"] == Value(play.dom), hasNewDowns) << play.outcome;
         EXPECT_EQ(std::ranges::any_of(phase["comments"].items(),
