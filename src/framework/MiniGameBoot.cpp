@@ -1,6 +1,7 @@
 #include "framework/MiniGameBoot.h"
 
 #include "core/Err.h"
+#include "core/LangUtils.h"
 #include "core/ObjectUtils.h"
 #include "core/Promises.h"
 #include "core/TimeUtils.h"
@@ -456,7 +457,8 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
     const auto support = lang.st("Help & Support", "lib.error.boot.support");
     const auto chosen = co_await external.device->showSelect(
         { support, { lang.st("Try again", "lib.general.retry"), Palette::INK, Palette::GRASS } },
-        (id.empty() ? "" : "ID: " + id + "\n") + lang.st("Error: ", "lib.error.boot.error") + message,
+        (id.empty() ? "" : LangUtils::titled(lang, "ID", id) + "\n") + lang.st("Error: ", "lib.error.boot.error")
+            + message,
         lang.st("Loading error", "lib.error.boot.title"), 250);
     if (chosen.text == support)
         game.goSupport();

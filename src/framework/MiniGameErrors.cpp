@@ -1,6 +1,7 @@
 #include "framework/MiniGameErrors.h"
 
 #include "core/Err.h"
+#include "core/LangUtils.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameMember.h"
@@ -96,7 +97,7 @@ Fn<void(const Failure& error)> MiniGameErrors::getHandleError(std::string text, 
 std::string MiniGameErrors::errorTitle() const
 {
     const auto title = game.lang.st("Error", "lib.error.title");
-    return game.member->me ? title + " (ID: " + game.memberId() + ")" : title;
+    return game.member->me ? title + " (" + LangUtils::titled(game.lang, "ID", game.memberId()) + ")" : title;
 }
 
 void MiniGameErrors::handleWarning(const Failure& error, const std::string& text, const std::string& title)

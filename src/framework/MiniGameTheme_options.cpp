@@ -1,3 +1,4 @@
+#include "core/LangUtils.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameTheme.h"
 #include "framework/view/VMiniGameLinkDialog.h"
@@ -20,7 +21,7 @@ Ref<VMiniGameOptionsDialog> MiniGameTheme::createOptionsDialog()
     dialog->addList(make<FiniteList>());
     const auto id = game.memberId();
     const auto footer = createText(dialogSettings.textSettings);
-    footer->setText("ID: " + (id.empty() ? "?" : id) + " / v" + textOf(game.build));
+    footer->setText(LangUtils::titled(game.lang, "ID", id.empty() ? "?" : id) + " / v" + textOf(game.build));
     dialog->clipboard = id;
     dialog->addFooter(footer);
     dialog->settings.paddingB += int(footer->height());

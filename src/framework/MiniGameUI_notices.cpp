@@ -1,3 +1,4 @@
+#include "core/LangUtils.h"
 #include "core/Promises.h"
 #include "core/windows/LogViewer.h"
 #include "framework/Member.h"
@@ -143,7 +144,8 @@ Promise<> MiniGameUI::showPopup(Value options, bool force)
 
 std::string MiniGameUI::splashLabel() const
 {
-    return "Version: " + textOf(game.build) + (game.buildHash.empty() ? "" : " (" + game.buildHash + ")");
+    return LangUtils::titled(game.lang, "Version", textOf(game.build))
+        + (game.buildHash.empty() ? "" : " (" + game.buildHash + ")");
 }
 
 void MiniGameUI::showSplash(const std::string& text)
