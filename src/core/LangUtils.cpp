@@ -57,8 +57,9 @@ std::string day(const Lang& lang, double timestamp)
     const auto month = TimeUtils::date(timestamp, "n");
     if (month.empty() || !lang.has("lib.time.date"))
         return TimeUtils::date(timestamp, "d/m");
-    return lang.t("lib.time.date",
-        { { "day", TimeUtils::date(timestamp, "j") }, { "month", lang.t("lib.time.month." + month) } });
+    const auto number = TimeUtils::date(timestamp, "j");
+    return lang.or_("lib.time.date." + number, "lib.time.date",
+        { { "day", number }, { "month", lang.t("lib.time.month." + month) } });
 }
 
 }

@@ -103,7 +103,7 @@ TEST(Lang, WritesNumbersAndDaysInItsWay)
         Value::record({ { "lib.number.decimal", "," }, { "lib.number.separator", " " }, { "lib.number.money", "{n} F" },
             { "lib.number.percent", " %" }, { "lib.general.colon", " :" }, { "lib.time.date", "{day} {month}" },
             { "lib.time.month.6", "juin" }, { "fans", "{n} fans" }, { "fans.0", "0 fan" }, { "fans.1", "1 fan" },
-            { "reward", "Prime" } }));
+            { "reward", "Prime" }, { "lib.time.date.1", "{day}er {month}" } }));
     const double june = 1781524800000; // noon of 15 June
     const auto written = [&](const Lang& lang) {
         return LangUtils::rounded(lang, 19.5949) + "|" + LangUtils::money(lang, -53200) + "|"
@@ -117,5 +117,6 @@ TEST(Lang, WritesNumbersAndDaysInItsWay)
     for (const int fans : { 0, 1, 2000 })
         counted += LangUtils::count(french, "fans", fans) + "|";
     EXPECT_EQ(counted, "0 fan|1 fan|2\u00A0000 fans|");
+    EXPECT_EQ(LangUtils::day(french, june - 14 * 86400000.0), "1er juin");
     EXPECT_EQ(LangUtils::day(french, std::nan("")), "");
 }
