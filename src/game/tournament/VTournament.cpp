@@ -115,17 +115,17 @@ std::string VTournament::waitingText() const
     const auto& lang = G::lang();
     const auto& shown = *_tournament;
     const double left = std::max(shown.startTime - TimeUtils::now(), 0.0);
-    const auto startsIn
-        = [&](const std::string& time) { return lang.t("tournament.startTime", Value::record({ { "time", time } })); };
     if (shown.event)
-        return lang.t("tournament.event.title") + "\n" + startsIn(Player::timeString(left));
+        return lang.t("tournament.event.title") + "\n"
+            + lang.t("tournament.event.startTime", Value::record({ { "time", left } }));
     const int most = shown.maxTeams;
     const auto joined = " (" + std::to_string(shown.nbTeams) + "/" + std::to_string(most) + ")";
     // A private tournament starts at the time that its founder chose. Free places go to clubs that nobody plays.
     const double minutes = std::max(nearest((left - Tournament::DRAW_TIME) / C::MINUTE), 1.0);
     if (!shown.code.empty())
         return LangUtils::label(lang, "tournament.custom.code", shown.code) + "\n"
-            + startsIn(G::theme().timeShort(minutes * 1min)) + joined;
+            + lang.t("tournament.startTime", Value::record({ { "time", G::theme().timeShort(minutes * 1min) } }))
+            + joined;
     return lang.t("tournament.notStarted", Value::record({ { "teams", most } })) + joined;
 }
 
