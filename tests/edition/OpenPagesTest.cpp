@@ -214,14 +214,14 @@ TEST_F(OpenPagesTest, APrivateTournamentTellsWhenItStartsAndWhoHasJoined)
     int joined = 1;
     const server::Call calls[] { { "GET", "/tournaments", [&](server::Session&, const Value&) {
                                       return Value { { "steps", Value::list() }, { "nbTeams", joined },
-                                          { "maxTeams", 4 }, { "code", "BEARS7" }, { "startTime", C::DAY } };
+                                          { "maxTeams", 4 }, { "code", "BEARS7" }, { "startTime", 65 * C::MINUTE } };
                                   } } };
     host.add(calls);
     main().team->inTournament = true;
     main().cui->showTournament();
     program.loop.advance(2s);
     EXPECT_TRUE(shows("BEARS7"));
-    EXPECT_TRUE(shows("Starts in 24h (1/4)"));
+    EXPECT_TRUE(shows("Starts in 1h 5m (1/4)"));
     joined = 2;
     program.loop.advance(15s);
     EXPECT_TRUE(shows("(2/4)"));

@@ -6,6 +6,7 @@
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/building/Building.h"
 #include "game/team/Team.h"
 #include "game/tournament/TournamentEvent.h"
 #include "game/view/placeInside.h"
@@ -124,7 +125,7 @@ std::string VTournament::waitingText() const
     const double minutes = std::max(nearest((left - Tournament::DRAW_TIME) / C::MINUTE), 1.0);
     if (!shown.code.empty())
         return LangUtils::label(lang, "tournament.custom.code", shown.code) + "\n"
-            + lang.t("tournament.startTime", Value::record({ { "time", G::theme().timeShort(minutes * 1min) } }))
+            + lang.t("tournament.startTime", Value::record({ { "time", Building::timeString(minutes * C::MINUTE) } }))
             + joined;
     return lang.t("tournament.notStarted", Value::record({ { "teams", most } })) + joined;
 }
