@@ -119,6 +119,15 @@ static void play(std::string address, const std::vector<std::string>& launch)
     program.loop.run();
 }
 
+// The text is not from the tables of texts, which may be what is missing.
+static std::string failureText(const std::string& why)
+{
+    if (core::Lang::deviceLanguage() != "fr")
+        return "The game can't start.\n" + why;
+    return "Impossible de lancer le jeu.\n"
+        + (why == Launches::NO_ANSWER ? "Il est déjà ouvert, mais ne répond pas." : why);
+}
+
 int main(int count, char** arguments)
 {
     // Limits the C library to one memory arena. Otherwise each thread gets its own, which keeps the memory that
@@ -141,10 +150,7 @@ int main(int count, char** arguments)
     try {
         play(address, launch);
     } catch (const std::exception& error) {
-        // The text is not from the tables of texts, which may be what is missing.
-        const std::string text
-            = (core::Lang::deviceLanguage() == "fr" ? "Impossible de lancer le jeu.\n" : "The game can't start.\n")
-            + std::string(error.what());
+        const auto text = failureText(error.what());
         std::fprintf(stderr, "%s\n", text.c_str());
         Window::showError(TITLE, text);
         return 1;

@@ -45,7 +45,7 @@ bool Launches::isFirst(const std::vector<std::string>& arguments)
     bool isHeard = false;
     while (!isHeard && flock(_lock, LOCK_EX | LOCK_NB) != 0) {
         if (std::chrono::steady_clock::now() > end)
-            throw std::runtime_error("The game runs already, but doesn't answer.");
+            throw std::runtime_error(NO_ANSWER);
         if (pipe < 0)
             pipe = write(arguments);
         std::this_thread::sleep_for(PAUSE);

@@ -17,9 +17,10 @@ public:
     Launches& operator=(const Launches&) = delete;
 
     // Returns true if no other program runs; from then on this is the running one. Returns false if the running program
-    // has taken the arguments. Waits for a program that is ending, and throws if the running one neither ends nor
-    // listens.
+    // has taken the arguments. Waits for a program that is ending, and throws an error with the text NO_ANSWER if the
+    // running one neither ends nor listens.
     bool isFirst(const std::vector<std::string>& arguments);
+    static constexpr auto NO_ANSWER = "The game runs already, but doesn't answer.";
 
     // Calls back with the arguments of later launches until the scope ends. After that, a new launch waits for the end
     // of this program. Call this only after isFirst() has returned true.
