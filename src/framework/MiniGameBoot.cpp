@@ -3,6 +3,7 @@
 #include "core/Err.h"
 #include "core/LangUtils.h"
 #include "core/ObjectUtils.h"
+#include "core/Program.h"
 #include "core/Promises.h"
 #include "core/TimeUtils.h"
 #include "core/windows/Palette.h"
@@ -460,7 +461,11 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
         (id.empty() ? "" : LangUtils::titled(lang, "ID", id) + "\n") + lang.st("Error: ", "lib.error.boot.error")
             + message,
         lang.st("Loading error", "lib.error.boot.title"), 250);
-    if (chosen.text == support)
+    // The support page lies on the server. When that doesn't answer, the page from the program's own files shows.
+    const auto page = Program::current().files.install().file("pages/support.html");
+    if (chosen.text == support && code == Err::REQUEST_FAILED && page.exists())
+        co_await external.device->showPage(page);
+    else if (chosen.text == support)
         game.goSupport();
     co_await reboot();
 }

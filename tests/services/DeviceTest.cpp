@@ -177,6 +177,8 @@ TEST_F(DeviceTest, ShowsAPageUntilItIsClosed)
     window.resize(500, 400);
     auto& fixed = static_cast<WebView&>(*window.overlay().children().back());
     EXPECT_EQ(fixed.page(), Rectangle({ 100, 140, 300, 200 }));
+    device->showPage(File("/pages/own.html"));
+    EXPECT_EQ(native->shown, "file:///pages/own.html");
     EXPECT_EQ(make<WebView>(*phone)->headerSize(), 96);
 }
 

@@ -5,6 +5,7 @@
 #include "core/windows/Banner.h"
 #include "core/windows/Palette.h"
 #include "runtime/display/Stage.h"
+#include "services/device/WebView.h"
 
 #include <cmath>
 
@@ -142,6 +143,14 @@ Promise<> DeviceAPI::showWebView(const std::string& url, Point)
     log<DeviceAPI>().error("showWebView: abstract, opening a browser window");
     openPage(url);
     return resolvedWith();
+}
+
+Promise<> DeviceAPI::showPage(const File& page)
+{
+    log<DeviceAPI>().info("showPage:", page.path().string());
+    const auto view = make<WebView>(system(), language);
+    view->open(page, life());
+    return view->closed();
 }
 
 }

@@ -86,6 +86,8 @@ public:
     // Shows a page and completes when it is closed. `size` is in pixels; zero fits the page to the window. This base
     // class opens the browser and completes at once.
     virtual Promise<> showWebView(const std::string& url, Point size = {});
+    // Shows a plain page from the program's own files, and completes when it is closed.
+    Promise<> showPage(const File& page);
 
 protected:
     void construct() override;

@@ -33,11 +33,9 @@ Ref<LocalData> DeviceAPIAir::getLocalData(const std::string& name) { return make
 Promise<> DeviceAPIAir::showWebView(const std::string& url, Point size)
 {
     log<DeviceAPIAir>().info("showWebView:", url);
-    const Deferred<> closed;
     const auto view = make<WebView>(system(), language);
-    view->signalClosed.listen(life(), [closed] { closed.resolve(); });
     view->open(url, size, life());
-    return closed.promise();
+    return view->closed();
 }
 
 // Quotes an argument for the Exec line of a .desktop file.

@@ -54,7 +54,7 @@ static std::string takeHeading(std::string& text)
 static std::string markupOf(std::string text)
 {
     static constexpr std::pair<std::string_view, std::string_view> TAGS[] { { "\n", "" }, { "<h2>", "<p><br><b>" },
-        { "</h2>", "</b></p>" } };
+        { "</h2>", "</b></p>" }, { "<code>", "<b>" }, { "</code>", "</b>" } };
     for (const auto& [tag, known] : TAGS)
         for (auto at = text.find(tag); at != text.npos; at = text.find(tag, at + known.size()))
             text.replace(at, tag.size(), known);
@@ -152,14 +152,27 @@ void WebView::open(const std::string& url, Point viewport, Scope& opener)
         loadText().silent();
 }
 
+void WebView::open(const File& page, Scope& opener)
+{
+    addTo(_system.stage(), opener);
+    if (_native)
+        _native->load("file://" + page.path().string());
+    else
+        showText(page.readText());
+}
+
 Promise<> WebView::loadText()
 {
-    const std::string page((co_await Http::request("GET", _url, nullptr, false, PAGE_LIMIT)).text());
+    showText(std::string((co_await Http::request("GET", _url, nullptr, false, PAGE_LIMIT)).text()));
+}
+
+void WebView::showText(const std::string& page)
+{
     auto text = sectionOf(page, _language);
     const auto heading = takeHeading(text);
     _title->setMarkup(heading.empty() ? between(page, "<title>", "</title>") : heading);
     if (text.empty())
-        co_return;
+        return;
     _text->text().setMarkup(markupOf(text));
     _text->setVisible(true);
     _link->setVisible(false);
@@ -171,7 +184,7 @@ void WebView::close()
     if (disposed())
         return;
     dispose();
-    signalClosed.dispatch();
+    _closed.resolve();
 }
 
 Point WebView::largest() const

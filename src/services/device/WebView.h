@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Promise.h"
+#include "core/Deferred.h"
 #include "core/windows/Plate.h"
 #include "core/windows/ScrolledText.h"
 #include "core/windows/UIContainer.h"
@@ -21,8 +21,10 @@ public:
     // The viewport is the size of the page in pixels; when it is zero, the page adapts to the window. The view is
     // disposed at the end of `opener`.
     void open(const std::string& url, Point viewport, Scope& opener);
+    // Shows a plain page from the program's own files.
+    void open(const File& page, Scope& opener);
     void close();
-    Signal<> signalClosed; // dispatched by close(), but not when the opener ends
+    Promise<> closed() const { return _closed.promise(); } // completed by close(), but not when the opener ends
 
     double headerSize() const { return scaled(60); }
     double padding() const { return scaled(10); }
@@ -46,11 +48,13 @@ private:
     Point largest() const;
     void fitText();
     Promise<> loadText();
+    void showText(const std::string& page);
 
     System& _system; // shows this view on its stage
     const std::string _language;
     const Ref<NativePage> _native; // null when the system can't show pages inside a window
     const double _scale;
+    const Deferred<> _closed;
     std::string _url;
     Point _viewport;
     Quad* _veil;
