@@ -216,9 +216,7 @@ template <class T, class Dialog, class Setup> Promise<T> MiniGameUI::ask(const R
         hideDialog(asking, disposes);
     };
     setup(answer);
-    const auto shown = showDialog(dialog, disposes);
-    if constexpr (requires { dialog->focus(); })
-        shown.then(dialog->life(), [asking = dialog.get()] { asking->focus(); });
+    showDialog(dialog, disposes);
     dialog->promise().after([given] { given.reject(Err::CANCELLED); });
     return given.promise();
 }

@@ -168,6 +168,8 @@ Promise<std::vector<std::string>> Alert::showPrompt(const std::vector<AlertField
         addButton(cancel.text, _cancel, cancel);
     }
     open(text, title);
+    if (!_inputs.empty())
+        _inputs.front()->editor->focus();
     return entered.promise();
 }
 

@@ -96,6 +96,9 @@ public:
     // is nothing to wait for. Further calls while the manager is asked about his changes only wait for his answer, and
     // then fail with "cancelled".
     std::optional<Promise<>> leaveBy(Action way);
+    // Puts the cursor into the text that the dialog asks for, if any. Called whenever the dialog has appeared, also
+    // from behind another one.
+    virtual void focus() { }
     // Presses the button with `isMain`, as Enter does, if exactly one is visible.
     void pressMain();
     // Completes when the dialog is closed: true when the manager has closed it. Never rejects. A dialog that is only

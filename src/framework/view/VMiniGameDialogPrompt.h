@@ -15,6 +15,7 @@ public:
 
     void addInput(Ref<Input> field) { input = put(std::move(field)); }
     void addSubmit(Ref<Button> button);
+    void focus() override { input->focus(); }
 
 protected:
     void layOut(Room inner) override;

@@ -15,6 +15,7 @@ void VMiniGameDialogViewStack::construct()
 {
     ViewStack::construct();
     transitionTypeDefault = TRANSITION_LAND;
+    signalViewShow.listen(life(), [](const View& view) { static_cast<VMiniGameDialog&>(*view).focus(); });
 }
 
 void VMiniGameDialogViewStack::addOverlay(Ref<DisplayObject> overlay)

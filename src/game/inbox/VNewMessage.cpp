@@ -49,7 +49,6 @@ void VNewMessage::init()
     _chips->signalClick.listen(life(), [this] { onBarClick(); });
 
     _text = put(theme.createTextArea());
-    _text->setName("message-text");
     _text->signalChange.listen(life(), [this] { updateSend(); });
     _text->signalFocus.listen(life(), [this] { showCandidates(false); });
 
@@ -58,7 +57,7 @@ void VNewMessage::init()
     _candidatesList = _candidates->put(theme.createListOf<VMessageRecipientItem>());
     _candidatesList->select = [this](const Ref<Recipients>& chosen) {
         addRecipients(chosen->teams);
-        showCandidates(false);
+        focus(); // closes the list, too
     };
 
     _send = addButton(theme.createButtonMain(lang.t("message.action.send")), Theme::buttonLargeW);

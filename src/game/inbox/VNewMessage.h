@@ -23,6 +23,7 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
+    void focus() override { _text->focus(); }
     bool isBlank() const { return trim(_text->text()).empty(); }
 
 protected:

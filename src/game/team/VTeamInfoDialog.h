@@ -26,6 +26,7 @@ public:
 
     void init() override;
     void setup(const Data& data);
+    void focus() override { _name->focus(); }
 
 protected:
     void layOut(Room inner) override;

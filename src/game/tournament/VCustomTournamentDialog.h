@@ -22,6 +22,7 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
+    void focus() override { _code->focus(); }
 
 protected:
     void layOut(Room inner) override;

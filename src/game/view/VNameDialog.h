@@ -17,7 +17,7 @@ public:
     }
 
     void init() override;
-    void focus() { _name->focus(); }
+    void focus() override { _name->focus(); }
 
 protected:
     void layOut(Room inner) override;
