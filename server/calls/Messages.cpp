@@ -13,11 +13,11 @@
 namespace server {
 
 constexpr double ANSWER_DELAY = 90 * Time::SECOND;
-constexpr int ANSWERS = 4;
+constexpr int TEXTS = 4, MOST_ANSWERS = 2;
 
 static Value load(Office& office) { return { { "list", office.inbox().read(office.now) } }; }
 
-// Sends a letter to members of the same guild. Clubs that nobody plays answer after a while.
+// Sends a letter to members of the same guild. A few clubs that nobody plays answer after a while.
 static void send(Office& office, std::string message, const Value& teamIds)
 {
     const auto guild = Guilds(office).own();
@@ -30,13 +30,21 @@ static void send(Office& office, std::string message, const Value& teamIds)
             receivers.insert(whole(part));
     if (receivers.empty())
         throw Refusal("guild.notMember");
+    // A letter to the whole guild names its writer, too.
+    if (receivers.size() > 1)
+        receivers.erase(office.club->teamId);
+    std::vector<int> others;
     for (const int teamId : receivers) {
         Inbox(office.store(), teamId)
             .send("message", letter(office.describeBriefly(office.club->teamId), message), office.now);
-        if (office.isPlayed(teamId))
-            continue;
+        if (!office.isPlayed(teamId))
+            others.push_back(teamId);
+    }
+    for (int left = MOST_ANSWERS; left > 0 && !others.empty(); --left) {
         Dice dice(office.count("answers"));
-        const auto answer = office.texts().t("others.letter." + std::to_string(1 + dice.number(ANSWERS)));
+        const auto answer = office.texts().t("others.letter." + std::to_string(1 + dice.number(TEXTS)));
+        const int teamId = dice.pick(others);
+        std::erase(others, teamId);
         office.inbox().send("message", letter(office.describeBriefly(teamId), answer), office.now + ANSWER_DELAY);
     }
 }

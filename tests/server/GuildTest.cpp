@@ -259,6 +259,13 @@ TEST_F(GuildTest, AnswersLetters)
     EXPECT_FALSE(letter["read"].flag());
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
     EXPECT_TRUE(answer()["read"].flag());
+
+    std::string all;
+    for (const Value& club : guild["teams"].items())
+        all += "," + club["teamId"].toText();
+    call("POST", "/messages", "message=Hello&teamIds=9999" + all);
+    pass(2min);
+    EXPECT_EQ(call("GET", "/polling")["messages"], Value(2)) << "from two of them, and none from himself";
 }
 
 TEST_F(GuildTest, RewardsEachStepOnce)
