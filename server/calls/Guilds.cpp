@@ -153,7 +153,8 @@ static Value writeChat(Office& office, double since, std::string text, std::stri
     } else {
         throw Refusal("chat.malformed");
     }
-    return chat.read(since);
+    // The manager may have asked for heals, or shared a match, without opening the chat.
+    return chat.linesAfter(since);
 }
 
 std::vector<Call> guildCalls()

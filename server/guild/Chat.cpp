@@ -228,7 +228,7 @@ int Chat::takeHeals(int teamId)
     return heals;
 }
 
-Value Chat::read(double since)
+Value Chat::linesAfter(double since)
 {
     if (_room->nextTime <= _office.now) {
         _room->nextTime = _office.now;
@@ -246,8 +246,14 @@ Value Chat::read(double since)
         json.set("t", line.time - _office.now);
         list.push(json);
     });
-    _office.store().save(READ, readKey(std::to_string(_office.club->teamId)), last);
     return { { "d", last }, { "list", list } };
+}
+
+Value Chat::read(double since)
+{
+    const Value lines = linesAfter(since);
+    _office.store().save(READ, readKey(std::to_string(_office.club->teamId)), lines["d"]);
+    return lines;
 }
 
 int Chat::countUnread() const

@@ -54,9 +54,10 @@ public:
     // Returns how many heals the club was given since this was last called, for the caller to add to the club.
     int takeHeals(int teamId);
 
-    // Returns the lines after number `since`, the last one that the manager knows, or 0 for all lines. Also adds the
-    // heals that his club was given, and marks all lines as read.
-    Value read(double since);
+    // Returns the lines after number `since`, the last one that the manager's game knows, or 0 for all lines. Also adds
+    // the heals that his club was given.
+    Value linesAfter(double since);
+    Value read(double since); // like linesAfter(), but also marks all lines as read
     int countUnread() const; // without the manager's own lines
 
 private:

@@ -152,12 +152,15 @@ TEST_F(GuildTest, ShowsHealsWithWhoGivesThem)
     join();
     auto& chat = *main().cchat;
     const int former = team().heals();
+    chat.handleNewMessages(3);
     const auto lines = settled(chat.askHeals());
+    EXPECT_EQ(team().newChatMessages, 3) << "the manager hasn't opened the chat";
     const auto request = lines.back();
     EXPECT_EQ(request->heals(), 0);
     EXPECT_TRUE(chat.askHeals().rejected());
     program.loop.advance(10min);
     const auto later = settled(chat.loadMessages());
+    EXPECT_EQ(team().newChatMessages, 0);
     EXPECT_GE(request->heals(), 3);
     EXPECT_EQ(team().heals(), former + request->heals());
     EXPECT_TRUE(std::ranges::count(later, request));

@@ -139,6 +139,19 @@ TEST_F(GuildTest, MembersSendHealsToWhoeverAsksInTheChat)
     EXPECT_EQ(team()["heals"].number(), heals + helpers);
 }
 
+// A manager can ask for heals without opening the chat.
+TEST_F(GuildTest, ARequestForHealsReadsNoLines)
+{
+    enter(open());
+    const auto countUnread = [&] { return call("GET", "/polling")["chats"].number(); };
+    const double unread = countUnread();
+    EXPECT_GT(unread, 0);
+    call("POST", "/chats", "type=heals&d=0");
+    EXPECT_EQ(countUnread(), unread);
+    call("GET", "/chats", "d=0");
+    EXPECT_EQ(countUnread(), 0);
+}
+
 // When the last manager leaves, the guild is gone, and its name is free.
 TEST_F(GuildTest, IsLedByManagersAsLongAsOneIsThere)
 {

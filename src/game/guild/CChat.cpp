@@ -53,11 +53,13 @@ template <class F> Promise<CChat::Messages> CChat::stackRequest(F request)
     return answered.promise();
 }
 
+// Before the first request, the room holds only the number of messages that wait, which stays.
 void CChat::clearAfterGuildChange()
 {
     const auto& club = cmain.team;
     const int guildId = club && club->guild ? club->guild->guildId : 0;
-    if (std::exchange(room.guildId, guildId) != guildId)
+    const int former = std::exchange(room.guildId, guildId);
+    if (former && former != guildId)
         clear();
 }
 
@@ -69,7 +71,9 @@ Promise<CChat::Messages> CChat::getMessages()
 
 Promise<CChat::Messages> CChat::loadMessages()
 {
-    return stackRequest([this] { return server().loadChatMessages(room.lastMessageDate); });
+    const auto messages = co_await stackRequest([this] { return server().loadChatMessages(room.lastMessageDate); });
+    handleNewMessages(0);
+    co_return messages;
 }
 
 Promise<CChat::Messages> CChat::sendMessage(std::string message, std::string type)
@@ -127,7 +131,6 @@ void CChat::showMatch(const Ref<ChatMessage>& message)
 const CChat::Messages& CChat::handleMessages(const Value& json)
 {
     const double now = TimeUtils::now();
-    handleNewMessages(0);
     room.lastMessageDate = json["d"].toNumber();
     auto& messages = room.messages;
     for (const Value& item : json["list"].items())
