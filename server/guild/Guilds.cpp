@@ -228,6 +228,15 @@ void Guilds::rename(Guild& guild, const std::string& name)
     guild.name = name;
 }
 
+void Guilds::admit(Guild& guild, int teamId)
+{
+    addMember(guild, teamId, GuildMember::Newcomer);
+    guild.members.back()->promotionTime = _office.now + TRIAL;
+    Chat chat(_office, guild);
+    chat.add(teamId, Chat::JOIN, std::to_string(GuildMember::Newcomer), _office.now);
+    chat.add(teamId, Chat::RIGHT, std::to_string(GuildMember::Member), _office.now + TRIAL);
+}
+
 void Guilds::join(Guild& guild)
 {
     const int teamId = _office.club->teamId;
@@ -242,11 +251,7 @@ void Guilds::join(Guild& guild)
             throw Refusal("guild.lackPoints");
     }
     makeRoom(guild);
-    addMember(guild, teamId, GuildMember::Newcomer);
-    guild.members.back()->promotionTime = _office.now + TRIAL;
-    Chat chat(_office, guild);
-    chat.add(teamId, Chat::JOIN, std::to_string(GuildMember::Newcomer), _office.now);
-    chat.add(teamId, Chat::RIGHT, std::to_string(GuildMember::Member), _office.now + TRIAL);
+    admit(guild, teamId);
     save(guild);
 }
 
@@ -276,8 +281,7 @@ void Guilds::invite(Guild& guild, int teamId)
         guild.invited.push_back(teamId);
         Inbox(_office.store(), teamId).send("guild.invite", describe(guild, false), _office.now);
     } else {
-        addMember(guild, teamId, GuildMember::Newcomer);
-        Chat(_office, guild).add(teamId, Chat::JOIN, std::to_string(GuildMember::Newcomer), _office.now);
+        admit(guild, teamId);
     }
     save(guild);
 }

@@ -98,6 +98,8 @@ private:
     // no record.
     Ref<Guild> read(const Value& stored) const;
     void addMember(Guild& guild, int teamId, int title); // the caller must save the guild
+    // Adds a newcomer, who becomes a member after a while. The caller must save the guild.
+    void admit(Guild& guild, int teamId);
     void dissolve(const Guild& guild);
     // Removes an inactive member if only one place is left in a guild that no manager founded.
     void makeRoom(Guild& guild);

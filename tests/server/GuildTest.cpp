@@ -165,7 +165,7 @@ TEST_F(GuildTest, IsLedByManagersAsLongAsOneIsThere)
     EXPECT_EQ(team()["guildTitle"], Value(3));
     EXPECT_EQ(call("POST", "/guilds", "name=Bears&isPublic=true")["nbTeams"], Value(2));
     pass(11min);
-    EXPECT_EQ(events(), (std::vector<std::string> { "join 0", "join 0", "leave 3", "right 3" }));
+    EXPECT_EQ(events(), (std::vector<std::string> { "join 0", "join 0", "leave 3", "right 3", "right 1" }));
     call("POST", "/guilds/leave");
     EXPECT_EQ(call("GET", "/guilds", "guildId=" + guild["guildId"].toText()), "guild.notFound");
     EXPECT_EQ(call("PUT", "/guilds", "name=Bears")["nbTeams"], Value(1));
