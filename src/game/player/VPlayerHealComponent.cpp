@@ -24,8 +24,9 @@ void VPlayerHealComponent::construct()
     _stateName->setAutoSizeH(true);
 
     _energy = add<ProgressBar>();
-    _energy->addBackground(theme.createScaleGridImage(theme.insetTexture));
-    _energy->addBar(make<Image>(theme.texture("progress_bar_green")));
+    const auto& frame = theme.insetTexture;
+    _energy->addBackground(theme.createScaleGridImage(frame));
+    _energy->addBar(theme.createScaleGridImage({ theme.texture("progress_bar_green"), frame.scale9Grid }));
     _energy->addLabel(theme.createTextWhite());
     _energy->resize(BAR_WIDTH, BAR_HEIGHT);
     _bolt = &add<Image>(theme.texture("icon_big_energy"));
