@@ -44,13 +44,14 @@ void VGearCard::show(const Ref<GearPlace>& place)
     const Gear& gear = *place->gear;
     _gear->setGear(place->gear);
     _type->setText(VGearItem::typeName(gear.type));
-    _bonus->setText(gear.level < 0 ? "" : VGearItem::bonusOf(gear));
-    _check->setVisible(place->isWorn);
-    _buy->setVisible(place->isOffered);
-    if (!place->isOffered)
+    const bool isWorn = gear.level >= 0;
+    _bonus->setText(isWorn ? VGearItem::bonusOf(gear) : "");
+    _check->setVisible(isWorn);
+    _buy->setVisible(bool(place->offer));
+    if (!place->offer)
         return;
-    _buy->tag()->iconImage()->setTexture(G::theme().texture("icon_" + gear.priceType));
-    _buy->setTextTag(G::lang().numberShort(gear.price));
+    _buy->tag()->iconImage()->setTexture(G::theme().texture("icon_" + place->offer->priceType));
+    _buy->setTextTag(G::lang().numberShort(place->offer->price));
 }
 
 void VGearCard::setW(double w)

@@ -8,11 +8,9 @@ namespace game {
 
 class VGear;
 
-// The club's gear of one type, or gear that it could buy.
 struct GearPlace : Object {
-    Ref<Gear> gear;
-    bool isWorn = false;
-    bool isOffered = false; // for sale in the shop at the gear's price
+    Ref<Gear> gear; // the club's gear of one type; of level -1 if it has none
+    Ref<Gear> offer; // what the shop sells in its place, or null
 };
 
 // Shows a type of gear and what it improves. A button leads to the shop if that sells it.

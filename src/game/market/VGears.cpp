@@ -252,16 +252,14 @@ static std::pair<int, double> dearness(const Gear& offer)
     return { offer.priceType == "money" ? 0 : offer.priceType == "premium" ? 2 : 1, offer.price };
 }
 
-// Returns the cheapest offer of a type of gear. Without an offer, the gear has the level -1.
+// Returns the place of a type of gear that the club lacks, with the cheapest offer.
 static Ref<GearPlace> emptyPlace(const Value& type, const VGears::Gears& offers)
 {
     const auto place = make<GearPlace>();
+    place->gear = make<Gear>(std::string(type["type"].text()), -1);
     for (const auto& offer : offers)
-        if (offer->type == type["type"].text() && (!place->gear || dearness(*offer) < dearness(*place->gear)))
-            place->gear = offer;
-    place->isOffered = bool(place->gear);
-    if (!place->isOffered)
-        place->gear = make<Gear>(std::string(type["type"].text()), -1);
+        if (offer->type == place->gear->type && (!place->offer || dearness(*offer) < dearness(*place->offer)))
+            place->offer = offer;
     return place;
 }
 
@@ -273,7 +271,6 @@ void VGears::showEquipped()
     for (const auto& gear : own) {
         places.push_back(make<GearPlace>());
         places.back()->gear = gear;
-        places.back()->isWorn = true;
     }
     for (const Value& type : C::GEAR_TYPES().items())
         if (std::ranges::none_of(own, [&](const auto& gear) { return gear->type == type["type"].text(); }))
