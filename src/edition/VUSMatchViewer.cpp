@@ -70,7 +70,9 @@ void VUSMatchViewer::layOutChoice()
 {
     if (_selector->chooses()) {
         _selector->resize(w(), VUSStrategySelector::HEIGHT);
-        _selector->setPosition(0, innerT() + half(innerH() - _selector->h()));
+        const double middle = innerT() + half(innerH() - _selector->h());
+        // Below a small field, the selector leaves the clubs and their buttons free.
+        _selector->setPosition(0, fullscreen() ? middle : h() - _selector->h());
         hideCommentsAbove(_selector->y() + _selector->h());
         return;
     }
