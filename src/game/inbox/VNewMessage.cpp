@@ -28,6 +28,8 @@ namespace {
         {
             InfiniteContainerItemButton::construct();
             applySettings(G::theme().buttonSettings, " ");
+            label()->setSettings(G::theme().textSettingsBlackSmall);
+            label()->setHeight(h()); // for two lines
         }
     };
 
