@@ -24,7 +24,8 @@ void VWarTeamItem::construct()
     _attacks->setWidth(WIDTH);
     _defeated = addText(HorizontalAlign::Right);
     _defeated->setWidth(4 * WIDTH + 3 * spacing);
-    _swap = addAction(lang.t("war.action.swap"), [this] { return holder<VWar>()->swapFn(_warTeam); });
+    // Doesn't wait for the manager's choice: meanwhile the war may be loaded anew, and this row show another club.
+    _swap = addAction(lang.t("war.action.swap"), [this] { holder<VWar>()->swapFn(_warTeam); });
     _play = addAction(lang.t("war.action.play"), [this] { return holder<VWar>()->challengeFn(team); });
     setHandCursor(true);
 }
