@@ -85,8 +85,11 @@ void DeviceAPI::openPage(const std::string& url)
 {
     if (_system->openAddress(url))
         return;
+    // The prompt remains when the game starts again meanwhile, as it does after an error while loading.
+    const auto prompt = make<Alert>(ALERT_WIDTH, ALERT_HEIGHT);
+    prompt->addTo(_system->stage(), _system->life());
     // The back key closes a prompt, but not an alert.
-    openAlert(ALERT_HEIGHT).showPrompt({}, url.substr(0, url.find('?')), pageTitle, "", "OK").silent();
+    prompt->showPrompt({}, url.substr(0, url.find('?')), pageTitle, "", "OK").silent();
 }
 
 Alert& DeviceAPI::openAlert(double height)
