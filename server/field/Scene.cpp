@@ -250,15 +250,14 @@ void Scene::showEnd(bool attacks, int carrier, Spot to, double time, int tackler
         comment(_play.ending, attacks, carrier);
     else
         comment(_play.outcome == Play::Sacked ? "sack" : "tackle", !attacks, tackler, carrier);
-    const bool isShort = _play.down == 4 && !_play.isFirstDown() && !_play.foul.yards;
-    // After a foul of the attack, a first down is played again. It isn't a new one, so the other side ends this play.
-    const bool isRepeated = _play.down == 1 && _play.foul.yards < 0;
     if (_play.outcome == Play::Fumbled) {
         comment("fumble", attacks, carrier);
         comment("turnover", !attacks, tackler);
     }
-    // The ball changes sides.
-    if (isStopped && (_play.outcome == Play::Fumbled || (attacks && (isShort || isRepeated))))
+    // The ball changes sides. Who makes the last movement gets the new downs, so the attack doesn't when its foul
+    // brings the ball back, since a first down may be played again.
+    const bool isLost = attacks && !_play.hasNewDowns && (_play.down == 4 || _play.foul.yards < 0);
+    if (isStopped && (_play.outcome == Play::Fumbled || isLost))
         carry(!attacks, tackler, 0);
 }
 
