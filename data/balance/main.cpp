@@ -228,7 +228,7 @@ void Report::printMatches()
 // would be measured, too.
 static std::pair<Value, double> search(const Value& others, int seed, int steps, bool isShort)
 {
-    const int matches = isShort ? 200 : 2000;
+    const int matches = isShort ? 400 : 2000;
     std::vector<std::future<Value>> found;
     for (const Value& first : firstPlans(readRules()))
         found.push_back(aside([=, number = int(found.size())] {
