@@ -95,11 +95,13 @@ namespace {
 
 }
 
-bool isPostOf(std::string_view formation, std::string_view post)
+int sharedDuties(std::string_view formation, std::string_view post, std::string_view other)
 {
-    bool found = false;
-    forEachDuty(formation, post, [&](std::size_t, const Duty&) { found = true; });
-    return found;
+    int shared = 0;
+    forEachDuty(formation, post, [&](std::size_t part, const Duty&) {
+        forEachDuty(formation, other, [&](std::size_t otherPart, const Duty&) { shared += part == otherPart; });
+    });
+    return shared;
 }
 
 double worthAt(

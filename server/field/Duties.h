@@ -10,8 +10,8 @@ class Lineup;
 // skills, gear and form to the duties of his place; the playbook room helps all of them.
 Force forceOf(const Rules& rules, const Club& club, const Lineup& lineup, double time);
 
-// Returns whether a post belongs to the same side of the ball as the formation.
-bool isPostOf(std::string_view formation, std::string_view post);
+// Returns how many duties of a team in that formation two posts share. Each post has some on its own side of the ball.
+int sharedDuties(std::string_view formation, std::string_view post, std::string_view other);
 // Returns how good a rested player is at one post of a formation, on the scale of qualityOf().
 double worthAt(
     const Rules& rules, const Club& club, const Player& player, std::string_view formation, std::string_view post);

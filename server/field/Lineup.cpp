@@ -42,9 +42,12 @@ void Lineup::replace(const Value& playerId)
         ++place;
     const Value replaced = _players[place];
     for (const auto& [formation, slot] : replaced["positions"].entries()) {
-        // Best is a player with the same post, then one whose post is on the same side of the ball.
+        // Best is a player with the same post, then one who does much of the same, then anybody from that side of the
+        // ball.
         const auto fit = [&](const Value& player) {
-            return std::pair(player["post"] == replaced["post"], isPostOf(formation, player["post"].text()));
+            const auto post = player["post"].text(), former = replaced["post"].text();
+            return std::tuple(
+                post == former, sharedDuties(formation, post, former), sharedDuties(formation, post, post) > 0);
         };
         int substitute = -1;
         for (int other = 0; other < count; ++other) {

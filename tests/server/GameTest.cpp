@@ -302,7 +302,8 @@ TEST_F(GameTest, AnInjuredPlayerIsReplacedByTheOneWhoPlaysMostAlike)
 {
     const struct {
         const char *formation, *injured, *bench[3]; // from worst to best
-    } cases[] { { "A1", "QB", { "DL", "WR", "QB" } }, { "D1", "LB", { "OL", "CB", "LB" } } };
+    } cases[] { { "A1", "QB", { "DL", "WR", "QB" } }, { "A1", "OL", { "DL", "RB", "TE" } },
+        { "D1", "LB", { "OL", "CB", "LB" } } };
     for (const auto& [formation, injured, bench] : cases) {
         Value players = Value::list({ Value::record(
             { { "playerId", 1 }, { "post", injured }, { "positions", Value::record({ { formation, 5 } }) } }) });
