@@ -1,5 +1,6 @@
 #include "core/Lang.h"
 #include "server/club/Dice.h"
+#include "server/club/Names.h"
 #include "server/competition/Fixtures.h"
 #include "server/guild/Chat.h"
 #include "server/guild/Guilds.h"
@@ -8,22 +9,41 @@
 #include "server/office/Office.h"
 
 #include <algorithm>
+#include <ranges>
 #include <set>
 
 namespace server {
 
 constexpr double ANSWER_DELAY = 90 * Time::SECOND;
-constexpr int TEXTS = 4, MOST_ANSWERS = 2;
+constexpr int TEXTS = 4, MOST_ANSWERS = 2, MOST_BREAKS = 30;
 
 static Value load(Office& office) { return { { "list", office.inbox().read(office.now) } }; }
 
+// Cleans the lines of a letter. Single empty lines stay, and line breaks as long as there aren't too many, so that no
+// letter fills the inbox.
+static std::string readableLetter(std::string_view written)
+{
+    std::string text;
+    bool hasGap = false;
+    int breaks = 0;
+    for (const auto part : std::views::split(written, '\n')) {
+        const auto line = readable(std::string_view(part.begin(), part.end()));
+        if (!line.empty() && !text.empty())
+            text += ++breaks > MOST_BREAKS ? " " : hasGap ? "\n\n" : "\n";
+        text += line;
+        hasGap = line.empty();
+    }
+    return text;
+}
+
 // Sends a letter to members of the same guild. A few clubs that nobody plays answer after a while.
-static void send(Office& office, std::string message, const Value& teamIds)
+static void send(Office& office, std::string written, const Value& teamIds)
 {
     const auto guild = Guilds(office).own();
     const auto letter = [](const Value& club, std::string_view text) {
         return Value::record({ { "teamId", club["teamId"] }, { "teamName", club["name"] }, { "message", text } });
     };
+    const auto message = readableLetter(written);
     std::set<int> receivers;
     for (const auto& part : parts(teamIds))
         if (guild->memberOf(whole(part))) // some may have left meanwhile

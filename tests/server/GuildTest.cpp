@@ -24,6 +24,15 @@ struct GuildTest : ClubTest {
                 events.push_back(type + " " + std::string(line["m"].text()));
         return events;
     }
+    // Reads the inbox, and returns the last letter from a member of the guild.
+    Value lastLetter()
+    {
+        Value last;
+        for (const Value inbox = call("GET", "/messages"); const Value& letter : inbox["list"].items())
+            if (letter["type"] == Value("message"))
+                last = letter;
+        return last;
+    }
     void SetUp() override
     {
         host.world = played("city");
@@ -263,15 +272,11 @@ TEST_F(GuildTest, AnswersLetters)
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
     pass(2min);
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(1));
-    const auto answer = [&] {
-        const Value letters = call("GET", "/messages")["list"];
-        return *std::ranges::find(letters.items(), Value("message"), [](const Value& each) { return each["type"]; });
-    };
-    const Value letter = answer();
+    const Value letter = lastLetter();
     EXPECT_EQ(letter["data"]["teamId"].toText(), mate);
     EXPECT_FALSE(letter["read"].flag());
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
-    EXPECT_TRUE(answer()["read"].flag());
+    EXPECT_TRUE(lastLetter()["read"].flag());
 
     std::string all;
     for (const Value& club : guild["teams"].items())
@@ -279,6 +284,23 @@ TEST_F(GuildTest, AnswersLetters)
     call("POST", "/messages", "message=Hello&teamIds=9999" + all);
     pass(2min);
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(2)) << "from two of them, and none from himself";
+}
+
+TEST_F(GuildTest, NoLetterFillsTheInbox)
+{
+    enter(open());
+    const auto received = [&](std::string written) {
+        for (auto at = written.find('\n'); at != written.npos; at = written.find('\n', at))
+            written.replace(at, 1, "%0A");
+        call("POST", "/messages", "message=" + written + "&teamIds=" + team()["teamId"].toText());
+        return std::string(lastLetter()["data"]["message"].text());
+    };
+    EXPECT_EQ(received("Hello\n\nWe play on:\n- Monday\n"), "Hello\n\nWe play on:\n- Monday");
+    EXPECT_EQ(received("\nHello" + std::string(900, '\n') + "you"), "Hello\n\nyou");
+    std::string column;
+    for (int line = 0; line < 300; ++line)
+        column += "a\n";
+    EXPECT_LT(std::ranges::count(received(column), '\n'), 40);
 }
 
 TEST_F(GuildTest, RewardsEachStepOnce)
