@@ -285,7 +285,22 @@ void Scene::showRun()
     auto& runner = _attack[RUNNER];
     const Spot passer = _attack[QUARTERBACK].place, handOff { passer.x, passer.y + _play.direction() };
     snap(QUARTERBACK, { { &runner, handOff } });
-    beat(Holding, _play.holding, passer, { { &runner, handOff }, { &_attack[QUARTERBACK], passer } });
+    // The others fall behind a runner who has broken free, and a defence may be drawn far behind the line. Then the one
+    // who stops him is on his way from the start.
+    const Spot end { _play.end, handOff.y };
+    const int closest = nearestSlot(false, end);
+    auto& free = _defence[std::size_t(closest)];
+    const bool isFar = distance(free.place, end) > COVERING * _play.running / 1000;
+    const bool isCaught = _play.outcome != Play::Scored && (_play.running > BREAKAWAY || isFar);
+    const int tackler = isCaught ? closest : -1;
+    const auto withTackler = [&](Sure sure, double y, double time, double after) {
+        if (isCaught)
+            sure.push_back({ &free, onWay(free, { _play.end, y }, time, after) });
+        return sure;
+    };
+    beat(Holding, _play.holding, passer,
+        withTackler(
+            { { &runner, handOff }, { &_attack[QUARTERBACK], passer } }, handOff.y, _play.holding, _play.running));
     carry(true, QUARTERBACK, _play.holding);
     comment("run", true, RUNNER);
 
@@ -295,9 +310,6 @@ void Scene::showRun()
         const double part = std::min((x - now.x) / (turn.x - now.x), 1.0), most = COVERING * time / 1000;
         return Spot { x, rounded(now.y + std::clamp((turn.y - now.y) * part, -most, most)) };
     };
-    // The others fall behind a runner who has broken free, so the one who stops him is on his way from the start.
-    const bool isCaught = _play.running > BREAKAWAY && _play.outcome != Play::Scored;
-    const int tackler = isCaught ? nearestSlot(false, { _play.end, now.y }) : -1;
     double left = _play.running;
     for (const Spot turn : { wayOf(RUNNER, false), wayOf(RUNNER, true) }) {
         const double time = left * (turn.x - now.x) / (_play.end - now.x);
@@ -306,12 +318,7 @@ void Scene::showRun()
         if (left - time < LEAST_CHASE)
             return showEnd(true, RUNNER, towards(turn, _play.end, left), left, tackler);
         const Spot next = towards(turn, turn.x, time);
-        Sure sure { { &runner, next } };
-        if (isCaught) {
-            auto& free = _defence[std::size_t(tackler)];
-            sure.push_back({ &free, onWay(free, { _play.end, next.y }, time, left - time) });
-        }
-        beat(Running, time, next, sure);
+        beat(Running, time, next, withTackler({ { &runner, next } }, next.y, time, left - time));
         carry(true, RUNNER, time);
         left -= time;
     }

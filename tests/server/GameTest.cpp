@@ -365,6 +365,7 @@ TEST_F(GameTest, WhoHasRushedThePasserStopsHim)
     }
 }
 
+// Also when the defence is drawn far behind the line.
 TEST_F(GameTest, TheTacklerIsNearestToTheRunner)
 {
     Value players = Value::list();
@@ -372,11 +373,14 @@ TEST_F(GameTest, TheTacklerIsNearestToTheRunner)
         players.push({ { "playerId", slot },
             { "positions", Value::record({ { "A1", slot }, { "D1", slot }, { "S1", slot } }) } });
     const Lineup lineup(1, players);
-    const auto side = Force::even(20, Value::list({ plan("", {}) }));
+    Value far = plan("", {}), &defence = far.at("defences").at(0).at("me");
+    for (std::size_t slot = 0; slot < defence.size(); ++slot)
+        defence.at(slot).set("x0", 70);
+    const Force sides[] { Force::even(20, Value::list({ plan("", {}) })), Force::even(20, Value::list({ far })) };
     std::map<std::string, int> seen;
     std::set<int> chasers; // those who tackle after kick-offs
     for (int match = 0; match < 20; ++match)
-        for (Game game(host.rules(), match, side, side); !game.isOver();) {
+        for (Game game(host.rules(), match, sides[match % 2], sides[match % 2]); !game.isOver();) {
             const auto play = game.play();
             const Value phase = Scene(play, lineup, lineup).phase();
             for (const Value& told : phase["comments"].items()) {
@@ -395,6 +399,7 @@ TEST_F(GameTest, TheTacklerIsNearestToTheRunner)
                 };
                 for (int slot = 0; slot < 11; ++slot)
                     EXPECT_GE(away(slot), away(told["playerId"])) << match << " " << play.number << " " << slot;
+                EXPECT_LT(away(told["playerId"]), 1);
                 ++seen[type];
                 if (play.kind == Play::KickOff)
                     chasers.insert(int(told["playerId"].number()));
