@@ -62,6 +62,12 @@ void AssetsCache::complete(const std::string& name, Entry& entry, const Ref<Obje
     entry.loaded.resolve(value);
 }
 
+void AssetsCache::cache(const std::string& name, const Ref<Object>& value)
+{
+    uncache(name);
+    complete(name, *(_entries[name] = make<Entry>()), value);
+}
+
 void AssetsCache::linkCache(const std::string& name, const std::string& linked)
 {
     if (const auto found = _entries.find(name); found != _entries.end())

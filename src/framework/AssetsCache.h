@@ -33,6 +33,10 @@ protected:
     template <class T> Ref<T> getCache(const std::string& name) const { return dynamic_cast<T*>(find(name).get()); }
     // Returns the cached value or the load under way, or else starts a load. A failed load is removed from the cache.
     Promise<Ref<Object>> getCacheOrLoad(const std::string& name, const Load& load);
+    // Stores a value as if it had been loaded, in place of what the cache has under this name.
+    void cache(const std::string& name, const Ref<Object>& value);
+    // Returns whether a value is cached or being loaded.
+    bool cacheContains(const std::string& name) const { return _entries.contains(name); }
     // Makes uncache(name) remove `linked`, too. If `name` isn't cached, removes `linked` at once.
     void linkCache(const std::string& name, const std::string& linked);
     // Removes a value from the cache and disposes it. A load under way rejects with the reason.

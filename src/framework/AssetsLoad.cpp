@@ -55,6 +55,10 @@ Promise<Ref<Object>> AssetsLoad::createTexture(std::string path, AssetsTextureOp
         throw Err(Err::LOAD_FILE_INVALID_DATA, file);
     }
     linkCache("texture:" + path, file);
+    if (const auto image = "bitmap:" + path; options.cacheTextureBitmapDatas && !cacheContains(image)) {
+        cache(image, bitmap);
+        linkCache("texture:" + path, image);
+    }
     uploadTexture(bitmap);
     co_return make<Texture>(Ref<Bitmap>(bitmap), scaleOf(path) * options.scale);
 }

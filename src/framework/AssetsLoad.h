@@ -13,6 +13,8 @@ struct AssetsTextureOptions {
     std::string extension = "png";
     // Multiplies the scale of the definition.
     double scale = 1;
+    // Lets getImage() return the texture's bitmap, which leaves with the texture. unloadImage() would empty both.
+    bool cacheTextureBitmapDatas = false;
 };
 
 // Loads pictures, atlases, fonts, sounds and other files, each once. The `get` functions return only what is loaded
@@ -23,6 +25,10 @@ public:
     // Downloads files again that turn out to be damaged. May be null.
     Ref<AssetFolder> folderOnline;
 
+    // For loads without own options: of textures and atlases, and of fonts.
+    AssetsTextureOptions textureOptions;
+    AssetsTextureOptions textureOptionsFonts;
+
     // Loads the content of any file. `url` is its path in `folder`. `ext` tells its type if the url doesn't end with
     // it.
     Promise<Ref<Object>> load(std::string url, std::string ext = {});
@@ -30,11 +36,13 @@ public:
     Ref<Atlas> getAtlas(const std::string& atlas) const { return getCache<Atlas>("atlas:" + _a(atlas)); }
     // Finds a picture in an atlas by its name, which may omit ".png".
     virtual Ref<Texture> getAtlasTexture(const std::string& atlas, const std::string& type) const;
-    Promise<Ref<Atlas>> loadAtlas(std::string name, AssetsTextureOptions options = {});
+    Promise<Ref<Atlas>> loadAtlas(std::string name) { return loadAtlas(std::move(name), textureOptions); }
+    Promise<Ref<Atlas>> loadAtlas(std::string name, AssetsTextureOptions options);
     void unloadAtlas(const std::string& name) { uncache("atlas:" + _a(name)); }
 
     Ref<Texture> getTexture(const std::string& name) const { return getCache<Texture>("texture:" + _a(name)); }
-    Promise<Ref<Texture>> loadTexture(std::string name, AssetsTextureOptions options = {});
+    Promise<Ref<Texture>> loadTexture(std::string name) { return loadTexture(std::move(name), textureOptions); }
+    Promise<Ref<Texture>> loadTexture(std::string name, AssetsTextureOptions options);
     // Without inAssetsFolder, `name` is the path with the folder of the definition, but without the file's extension.
     void unloadTexture(const std::string& name, bool inAssetsFolder = true);
 
@@ -44,7 +52,8 @@ public:
     void unloadImage(const std::string& name) { uncache("bitmap:" + _a(name)); }
 
     // Loads a font and registers it under its name for texts.
-    Promise<> loadFont(std::string fontName, AssetsTextureOptions options = {});
+    Promise<> loadFont(std::string fontName) { return loadFont(std::move(fontName), textureOptionsFonts); }
+    Promise<> loadFont(std::string fontName, AssetsTextureOptions options);
     Promise<Ref<Xml>> loadFontXML(std::string fontName);
     void registerFont(const Ref<Texture>& texture, const Ref<Xml>& xml, const std::string& name);
 

@@ -110,6 +110,15 @@ TEST_F(AssetsTest, WhatADefinitionLacksComesFromSD)
     EXPECT_EQ(wait(assets->loadAtlas("main")).value()->texture("cup")->width(), 4);
 }
 
+TEST_F(AssetsTest, ATextureCanOfferItsBitmap)
+{
+    assets->textureOptions.cacheTextureBitmapDatas = true;
+    const auto bitmap = wait(assets->loadAtlas("main")).value()->texture("cup")->bitmap();
+    EXPECT_EQ(assets->getImage("main"), bitmap);
+    assets->unloadAtlas("main");
+    EXPECT_FALSE(assets->getImage("main"));
+}
+
 TEST_F(AssetsTest, TheLastUnclaimRemovesATexture)
 {
     const auto texture = wait(assets->loadTexture("main")).value();
