@@ -3,6 +3,7 @@
 #include "core/Await.h"
 #include "core/loading/AssetFolder.h"
 #include "framework/AssetsDefinitions.h"
+#include "framework/SoundEffect.h"
 #include "runtime/Xml.h"
 #include "runtime/gpu/Atlas.h"
 #include "runtime/sound/Sound.h"
@@ -60,6 +61,7 @@ public:
     Ref<Sound> getSound(const std::string& name) const;
     Promise<Ref<Sound>> loadSound(std::string name);
     Promise<> loadSounds(const std::vector<std::string>& names);
+    Promise<> loadSoundEffect(const AnySound& effect) { return loadSounds(getFiles({ effect })); }
 
     // Also disposes `folder`, so that nothing can be loaded afterwards.
     Promise<> purge() override;

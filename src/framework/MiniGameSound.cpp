@@ -76,6 +76,12 @@ void MiniGameSound::playFx(const Ref<SoundEffectList>& effects, bool allowDelay)
         fx->play(*picked);
 }
 
+void MiniGameSound::stopFx(const AnySound& sound)
+{
+    for (const auto& name : getFiles({ sound }))
+        fx->stop(name);
+}
+
 void MiniGameSound::mute()
 {
     for (const auto& group : { fx, bg })

@@ -31,6 +31,8 @@ public:
     void playFx(const SoundEffect& effect, bool allowDelay = true);
     // Plays one effect of a list. After a delay it is picked again, so it may be another one.
     void playFx(const Ref<SoundEffectList>& effects, bool allowDelay = true);
+    // Stops an effect, or all effects of a list. One that waits for its delay is still played.
+    void stopFx(const AnySound& sound);
 
     // Switches `fx` and `bg` off without changing the stored switches; unmute() restores those.
     void mute();

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "runtime/Clock.h"
-#include "runtime/Object.h"
+#include "runtime/Ref.h"
 
 #include <limits>
 #include <string>
+#include <variant>
 #include <vector>
 
 namespace framework {
@@ -39,11 +40,28 @@ public:
     std::vector<SoundEffect> list;
     bool ordered;
 
+    // Change all effects, and return the list.
+    Ref<SoundEffectList> setVolume(double volume) { return setAll(&SoundEffect::volume, volume); }
+    Ref<SoundEffectList> setDelay(Millis delay) { return setAll(&SoundEffect::delay, delay); }
+    Ref<SoundEffectList> setInveral(Millis interval) { return setAll(&SoundEffect::interval, interval); }
+
     // Returns null when the list is empty.
     const SoundEffect* pick();
 
 private:
+    template <class T> Ref<SoundEffectList> setAll(T SoundEffect::* field, T value)
+    {
+        for (auto& effect : list)
+            effect.*field = value;
+        return this;
+    }
+
     std::size_t _index = 0;
 };
+
+// The name of a sound, an effect, or a list of effects.
+using AnySound = std::variant<std::string, SoundEffect, Ref<SoundEffectList>>;
+// Returns the names of all these sounds, with each effect of a list.
+std::vector<std::string> getFiles(const std::vector<AnySound>& sounds);
 
 }

@@ -36,7 +36,7 @@ Ref<SoundChannel> SoundGroup::play(const std::string& name, double volume, int r
         log<SoundGroup>().warn("play: missing", name);
         return nullptr;
     }
-    const auto channel = sound->play(start, repeats, _enabled ? volume : 0);
+    const auto channel = sound->play(start, repeats, _enabled ? volume * soundTransform : 0);
     if (!channel) {
         log<SoundGroup>().warn("play: channel is null", name);
         return nullptr;
@@ -50,6 +50,16 @@ Ref<SoundChannel> SoundGroup::play(const std::string& name, double volume, int r
 Ref<SoundChannel> SoundGroup::loop(const std::string& name, double volume, Millis start)
 {
     return play(name, volume, ENDLESS, start);
+}
+
+void SoundGroup::loadAndPlay(const std::string& name, double volume, int repeats, Millis start)
+{
+    _assets.loadSound(name).then(life(), [=, this] { play(name, volume, repeats, start); }).silent();
+}
+
+void SoundGroup::loadAndLoop(const std::string& name, double volume, Millis start)
+{
+    loadAndPlay(name, volume, ENDLESS, start);
 }
 
 void SoundGroup::play(const SoundEffect& effect)

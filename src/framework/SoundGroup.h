@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// Sounds that are switched on and off together. They must have been loaded.
+// Sounds that are switched on and off together. Only loadAndPlay() and loadAndLoop() load them.
 class SoundGroup : public Object {
 public:
     explicit SoundGroup(AssetsLoad& assets)
@@ -20,6 +20,9 @@ public:
     bool enabled() const { return _enabled; }
     void setEnabled(bool enabled);
 
+    // The group's volume, by which that of each sound is multiplied when it starts.
+    double soundTransform = 1;
+
     bool isPlaying(const std::string& name) const;
     // The time since the sound was last started, or since the program was.
     Millis getTimeSince(const std::string& name) const;
@@ -27,6 +30,9 @@ public:
     // sound. Returns null when the sound can't be played.
     Ref<SoundChannel> play(const std::string& name, double volume = 1, int repeats = 0, Millis start = 0ms);
     Ref<SoundChannel> loop(const std::string& name, double volume = 1, Millis start = 0ms);
+    // Play a sound as soon as it is loaded. Nothing happens if that fails.
+    void loadAndPlay(const std::string& name, double volume = 1, int repeats = 0, Millis start = 0ms);
+    void loadAndLoop(const std::string& name, double volume = 1, Millis start = 0ms);
     // Plays an effect, unless it is playing and was started within its interval. The effect's delay is ignored.
     void play(const SoundEffect& effect);
     // Stops all sounds playing under this name.

@@ -67,6 +67,27 @@ TEST_F(SoundTest, AnEffectWaitsForItsDelayAndItsInterval)
     EXPECT_EQ(fx().getTimeSince("beep"), 0ms);
 }
 
+TEST_F(SoundTest, AnEffectIsStoppedByItsList)
+{
+    const SoundEffect beep { .name = "beep" };
+    const auto list = make<SoundEffectList>(std::vector { beep, SoundEffect { .name = "kick" } }, true);
+    EXPECT_EQ(getFiles({ "end", beep, list }), (std::vector<std::string> { "end", "beep", "beep", "kick" }));
+    list->setDelay(1s)->setVolume(0.5);
+    EXPECT_EQ(list->pick()->delay, 1s);
+    game().sounds->playFx(beep);
+    game().sounds->stopFx(list);
+    EXPECT_FALSE(fx().isPlaying("beep"));
+}
+
+TEST_F(SoundTest, ASoundCanBeLoadedAndPlayed)
+{
+    program.files.install().file("assets/sounds/end.mp3").write(BEEP);
+    fx().loadAndLoop("end");
+    fx().loadAndLoop("missing");
+    program.loop.advance(100ms);
+    EXPECT_TRUE(fx().isPlaying("end"));
+}
+
 TEST_F(SoundTest, AnOrderedListPlaysItsSoundsInTurn)
 {
     const auto list
