@@ -20,6 +20,7 @@
 #include "services/offerwall/OfferWallAPI.h"
 #include "services/payment/PaymentAPI.h"
 #include "services/videos/VideosAPI.h"
+#include "ui/DisplayUtils.h"
 
 #include <algorithm>
 
@@ -291,23 +292,27 @@ Promise<> MiniGamePayments::confirmPurchase()
     return game.polling->get();
 }
 
-Promise<> MiniGamePayments::showPurchaseComplete()
+Promise<Point> MiniGamePayments::showPurchaseComplete()
 {
     const auto dialog = game.theme().createPaymentCompleteDialog();
     game.theme().dialogAutoSize(*dialog);
-    return game.ui->showOnce(dialog);
+    const auto place = std::make_shared<Point>();
+    dialog->signalBackground.listen(dialog->life(),
+        [place, row = dialog->buttons.get()] { *place = row->toStage(DisplayUtils::getLocalCenterPosition(*row)); });
+    co_await game.ui->showOnce(dialog);
+    co_return *place;
 }
 
 // A message that arrived with the log-in needs no new balance: the member's data contains this payment already.
 void MiniGamePayments::onReceivePayment(const Value& message)
 {
-    showPurchaseComplete().then(life(), [this, message] {
+    showPurchaseComplete().then(life(), [this, message](Point button) {
         if (!message["isOffline"])
-            showPurchaseCredit(message["data"]);
+            showPurchaseCredit(message["data"], button);
     });
 }
 
-void MiniGamePayments::showPurchaseCredit(const Value& data)
+void MiniGamePayments::showPurchaseCredit(const Value& data, Point)
 {
     auto& me = *game.member->me;
     me.setPremium(toInt(data["premium"].number()));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/MiniGameController.h"
+#include "runtime/Geometry.h"
 #include "runtime/Signal.h"
 
 namespace framework {
@@ -55,10 +56,12 @@ protected:
 
     // Loads the manager's new balance. Called again later if it fails.
     virtual Promise<> confirmPurchase();
-    // Sets the manager's balance to `premium` of the data that the server has sent with a payment.
-    virtual void showPurchaseCredit(const Value& data);
-    // Tells the manager that the purchase is complete. The promise completes when the dialog is closed.
-    Promise<> showPurchaseComplete();
+    // Sets the manager's balance to `premium` of the data that the server has sent with a payment. A game can let the
+    // currency fly to its counter from this point of the stage.
+    virtual void showPurchaseCredit(const Value& data, Point from);
+    // Tells the manager that the purchase is complete. When the dialog is closed, the promise completes with the place
+    // on the stage where its button was.
+    Promise<Point> showPurchaseComplete();
 
 private:
     void setIAPs(const Value& items);

@@ -99,6 +99,21 @@ TEST_F(PaymentsTest, SpendsOnlyThePremiumThatThereIs)
     EXPECT_EQ(me().actions.items()[0]["type"], Value("heal"));
 }
 
+TEST_F(ShownGameTest, TellsWhereThePurchaseWasConfirmed)
+{
+    struct Till : MiniGamePayments {
+        using MiniGamePayments::MiniGamePayments;
+        using MiniGamePayments::showPurchaseComplete;
+    };
+    start();
+    const auto confirmed = make<Till>(game())->showPurchaseComplete();
+    program.loop.advance(1s);
+    const Rectangle button = find(window.stage(), "Ok")->getBounds(window.stage());
+    tap(window.stage(), "Ok");
+    program.loop.advance(1s);
+    EXPECT_TRUE(button.contains(confirmed.value()));
+}
+
 TEST_F(PaymentsTest, AppliesPaymentsPacksAndItemsThatTheServerSends)
 {
     const auto shown = me().iaps[0];
