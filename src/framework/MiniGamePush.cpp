@@ -39,8 +39,7 @@ void MiniGamePush::setEnabled(bool enabled)
 {
     game.member->me->data.set(disabledKey, !enabled);
     game.save().silent();
-    _latest.clear();
-    game.external().push->cancelAllLocalNotifications(); // also takes back a refusal
+    cancelAll(); // also takes back a refusal
     if (enabled)
         onEnabled();
 }
@@ -162,6 +161,12 @@ void MiniGamePush::cancel(const std::string& type)
         return;
     _latest.erase(id);
     game.external().push->cancelLocalNotification(id);
+}
+
+void MiniGamePush::cancelAll()
+{
+    _latest.clear();
+    game.external().push->cancelAllLocalNotifications();
 }
 
 }

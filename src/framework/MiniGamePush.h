@@ -33,6 +33,13 @@ public:
     // not approved. When the device doesn't allow them, only calls made before its answer reject.
     Promise<> send(std::string type, Millis delay = 0ms, Value data = {});
     void cancel(const std::string& type);
+    void cancelAll();
+
+    // Asks the system to allow notifications, without sending one. Rejects when it refuses. After its answer, further
+    // calls only reject when the device has no token for notifications from a server.
+    Promise<> register_();
+    // Returns whether the system has answered, with or without its permission.
+    bool isRegistered() const { return _registration && _registration->completed(); }
 
 protected:
     // Key in the member's data that is true when notifications are switched off.
@@ -46,9 +53,6 @@ protected:
 
 private:
     void update();
-    // Returns whether the registration has ended, with or without success.
-    bool isRegistered() const { return _registration && _registration->completed(); }
-    Promise<> register_();
     // Gets this device's token and sends a new one to the game server.
     Promise<> registerRemote();
     Promise<> updateToken(std::string token);
