@@ -61,6 +61,19 @@ void Button::applySettings(const ButtonSettings& settings, std::string text, con
         setH(settings.h);
 }
 
+void Button::swapButtonSettings(const ButtonSettings& settings, bool background, bool text, bool other)
+{
+    if (other)
+        static_cast<ButtonLayout&>(*this) = settings;
+    if (background && settings.background) {
+        addBackground(settings.background);
+        onStateChanged();
+    }
+    if (text && _label && settings.textSettings)
+        _label->setSettings(*settings.textSettings);
+    resize(w(), h());
+}
+
 void Button::setState(State state)
 {
     if (_state == state)
@@ -153,6 +166,22 @@ void Button::addBackground(Ref<IButtonBackground> look)
     _background = _look ? _look->create() : nullptr;
     if (_background)
         insertChild(_background, 0);
+}
+
+void Button::setBackground(State state, Ref<Texture> texture)
+{
+    if (const auto* const images = dynamic_cast<ButtonBackgroundImage*>(_look.get())) {
+        _look = images->with(state, std::move(texture));
+        onStateChanged();
+    }
+}
+
+void Button::setBackground(State state, Color color)
+{
+    if (const auto* const colors = dynamic_cast<ButtonBackgroundQuad*>(_look.get())) {
+        _look = colors->with(state, color);
+        onStateChanged();
+    }
 }
 
 void Button::addIcon(Ref<DisplayObject> icon)

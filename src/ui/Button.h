@@ -57,8 +57,16 @@ public:
     // only the new text or texture, and a background stays as it is. An empty text or icon changes nothing.
     void applySettings(const ButtonSettings& settings, std::string text = {}, const Ref<Texture>& icon = nullptr);
 
+    // Applies the settings without the size, also to the background and the label that the button has. `other` stands
+    // for the layout.
+    void swapButtonSettings(
+        const ButtonSettings& settings, bool background = true, bool text = true, bool other = true);
+
     // Replaces the background. The new one gets its size and state when those of the button next change.
     void addBackground(Ref<IButtonBackground> look);
+    // Change the background of this button alone in one state. Do nothing if it isn't made of textures, or of colours.
+    void setBackground(State state, Ref<Texture> texture);
+    void setBackground(State state, Color color);
 
     // These don't remove a former icon, label or tag from the button.
     void addIcon(Ref<DisplayObject> icon);

@@ -13,6 +13,15 @@ ButtonBackgroundImage::ButtonBackgroundImage(Ref<Texture> up, Ref<Texture> down,
 {
 }
 
+Ref<ButtonBackgroundImage> ButtonBackgroundImage::with(ButtonState state, Ref<Texture> texture) const
+{
+    const auto& [up, down, disabled, selected] = _textures;
+    const auto copy = make<ButtonBackgroundImage>(up, down, disabled, selected, _tintDown, _tintDisabled);
+    copy->_textures[std::size_t(state)] = std::move(texture);
+    copy->scale9Grid = scale9Grid;
+    return copy;
+}
+
 Ref<DisplayObject> ButtonBackgroundImage::create() const
 {
     const auto image = make<Image>(texture(ButtonState::Up));
@@ -37,6 +46,14 @@ void ButtonBackgroundImage::show(DisplayObject& shape, ButtonState state) const
     auto& image = static_cast<Image&>(shape);
     image.setTexture(texture(state));
     image.setColor(tint);
+}
+
+Ref<ButtonBackgroundQuad> ButtonBackgroundQuad::with(ButtonState state, Color color) const
+{
+    const auto copy = make<ButtonBackgroundQuad>();
+    copy->_colors = _colors;
+    copy->_colors[std::size_t(state)] = color;
+    return copy;
 }
 
 Ref<DisplayObject> ButtonBackgroundQuad::create() const { return make<Quad>(1, 1, _colors.front()); }

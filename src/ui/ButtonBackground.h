@@ -31,6 +31,8 @@ public:
     Rectangle scale9Grid;
     // Returns null if no texture was given for the state.
     const Ref<Texture>& texture(ButtonState state) const { return _textures[std::size_t(state)]; }
+    // Returns a copy that has another texture for one state.
+    Ref<ButtonBackgroundImage> with(ButtonState state, Ref<Texture> texture) const;
 
     Ref<DisplayObject> create() const override;
     void show(DisplayObject& shape, ButtonState state) const override;
@@ -49,6 +51,10 @@ public:
         : _colors { up, down, disabled, selected }
     {
     }
+
+    Color color(ButtonState state) const { return _colors[std::size_t(state)]; }
+    // Returns a copy that has another colour for one state.
+    Ref<ButtonBackgroundQuad> with(ButtonState state, Color color) const;
 
     Ref<DisplayObject> create() const override;
     void show(DisplayObject& shape, ButtonState state) const override;

@@ -196,6 +196,23 @@ TEST_F(Buttons, TheLookFollowsTheState)
     }
 }
 
+TEST_F(Buttons, ANewLookShowsAtOnceAndOnlyOnItsButton)
+{
+    const auto white = make<ButtonBackgroundQuad>(0xffffff, 0xdddddd);
+    const auto colorOf = [](const Button& shown) { return dynamic_cast<Quad&>(*shown.background()).color(); };
+    const auto other = make<Button>(ButtonSettings { .background = white });
+    button->setState(ButtonState::Down);
+    button->swapButtonSettings({ .w = 20, .background = white });
+    EXPECT_EQ(colorOf(*button), 0xdddddd);
+    EXPECT_EQ(button->background()->width(), 100);
+
+    button->setBackground(ButtonState::Down, 0x777777);
+    button->setBackground(ButtonState::Down, make<Texture>(make<Bitmap>(1, 1)));
+    EXPECT_EQ(colorOf(*button), 0x777777);
+    other->setState(ButtonState::Down);
+    EXPECT_EQ(colorOf(*other), 0xdddddd);
+}
+
 TEST_F(Buttons, ASelectedButtonLooksSelectedAlsoWhenDisabled)
 {
     button->setEnabled(false);
