@@ -17,6 +17,13 @@ bool DisplayUtils::hasVisibility(const DisplayObject& object)
     return at == object.stage() && hasVisibleArea(*at);
 }
 
+std::vector<Group*> DisplayUtils::getParents(const DisplayObject& object, std::vector<Group*> out)
+{
+    for (Group* at = object.parent(); at; at = at->parent())
+        out.push_back(at);
+    return out;
+}
+
 Point DisplayUtils::getRelativePosition(const DisplayObject& object, const DisplayObject& relativeTo, Point point)
 {
     return relativeTo.fromStage(object.toStage(point));

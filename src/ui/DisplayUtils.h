@@ -10,6 +10,8 @@ bool hasVisibleArea(const DisplayObject& object);
 // Returns whether the object is on the stage, and hasVisibleArea() is true of it and all its parents.
 bool hasVisibility(const DisplayObject& object);
 
+// Returns `out` with all parents of the object appended, the closest first.
+std::vector<Group*> getParents(const DisplayObject& object, std::vector<Group*> out = {});
 // Returns the closest parent of class T, or null if there is none.
 template <class T> T* getFirstParentLike(const DisplayObject* object)
 {

@@ -17,12 +17,14 @@ Timer::Timer(Ref<Text> text, std::optional<std::string> finalText_, std::string_
 
 void Timer::setTime(Millis time, Millis finalTime)
 {
-    _time = time;
+    _time = _startTime = time;
     _finalTime = finalTime;
     _sign = time > finalTime ? -1 : 1;
     _timestamp = Loop::current().clock().elapsed();
     _text->setText(getTimeString(_time));
 }
+
+double Timer::progress() const { return _time == _finalTime ? 1 : (_time - _startTime) / (_finalTime - _startTime); }
 
 std::string Timer::getTimeString(Millis time) const
 {

@@ -25,6 +25,8 @@ public:
     // Counts down or up to finalTime. If both times are equal, no signal is sent.
     void setTime(Millis time, Millis finalTime = 0ms);
     Millis time() const { return _time; } // as the text shows it
+    // The part of the time that has passed, from 0 to 1.
+    double progress() const;
     void pause() { _paused = true; }
     void unpause() { _paused = false; }
 
@@ -38,6 +40,7 @@ private:
     Ref<FrameListener> _frames;
     bool _paused = false;
     Millis _time { 0 };
+    Millis _startTime { 0 };
     Millis _finalTime { 0 };
     Millis _timestamp { 0 };
     int _sign = 1;

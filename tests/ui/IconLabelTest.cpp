@@ -91,11 +91,15 @@ TEST_F(IconLabels, ATimerCountsWhatTheClockSays)
     loop.advance(1s);
     EXPECT_EQ(text->text(), "1:01:29");
 
+    timer->setTime(20s, 10s);
+    loop.advance(4s);
+    EXPECT_NEAR(timer->progress(), 0.4, 1e-6);
     timer->setTime(100ms);
     loop.advance(1s);
     EXPECT_EQ(text->text(), "over");
     EXPECT_EQ(ends, 1);
     timer->setTime(0ms);
+    EXPECT_EQ(timer->progress(), 1);
     loop.advance(1s);
     EXPECT_EQ(ends, 1);
 

@@ -133,6 +133,7 @@ TEST(DisplayUtils, WhatCanBeSeenHasNoHiddenParent)
     EXPECT_TRUE(DisplayUtils::isChildOf<Container>(view));
     EXPECT_FALSE(DisplayUtils::isChildOf<Container>(view, false));
     EXPECT_EQ(DisplayUtils::getLastParentLike<Group>(&quad), stage.get());
+    EXPECT_EQ(DisplayUtils::getParents(quad), (std::vector<Group*> { &view, stage.get() }));
 }
 
 TEST(DisplayUtils, FindsMiddlesAndRelativePlaces)
