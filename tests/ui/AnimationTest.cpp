@@ -1,7 +1,9 @@
 #include "runtime/Loop.h"
 #include "runtime/display/Quad.h"
 #include "runtime/display/Stage.h"
+#include "spare/Together.h"
 #include "ui/Container.h"
+#include "ui/ProgressBar.h"
 #include "ui/Text.h"
 #include "ui/animations/CycledAnimation.h"
 #include "ui/animations/OnceAnimationFlyTo.h"
@@ -9,7 +11,7 @@
 
 #include <gtest/gtest.h>
 
-using namespace ui;
+using namespace spare;
 
 namespace {
 
@@ -165,6 +167,24 @@ TEST_F(Animations, ACycleGoesBackAndForthUntilItIsStopped)
     loop.advance(1s);
     EXPECT_EQ(inner.color(), 0u);
     EXPECT_EQ(label.color(), 0u);
+}
+
+TEST_F(Animations, BarsFillTogether)
+{
+    const std::vector<Ref<DisplayObject>> bars { make<ProgressBar>(), make<ProgressBar>() };
+    const auto filled = [&](int i) { return dynamic_cast<ProgressBar&>(*bars[std::size_t(i)]).progress(); };
+    const auto from = Setting::of<Progress>(PROGRESS, 0.2), to = Setting::of<Progress>(PROGRESS, 1);
+    const auto cycle = make<Together<CycledAnimation>>(bars, Properties { from }, Properties { to });
+    EXPECT_EQ(filled(1), 0.2);
+    cycle->play();
+    for (const double progress : { 0.6, 1.0, 0.6 }) {
+        loop.advance(500ms);
+        EXPECT_NEAR(filled(0), progress, 1e-6);
+        EXPECT_NEAR(filled(1), progress, 1e-6);
+    }
+    cycle->stop();
+    loop.advance(1s);
+    EXPECT_EQ(filled(1), 0.2);
 }
 
 TEST_F(Animations, TheDotsOfALabelComeOneByOne)

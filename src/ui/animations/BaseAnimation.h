@@ -20,6 +20,14 @@ public:
     {
     }
 
+    // For a property that only objects of class T have, as in Setting::of<Progress>(PROGRESS, 1).
+    template <class T, class Read, class Write> static Setting of(const Property<Read, Write>& property, double value)
+    {
+        static const Property OWN { [](const DisplayObject& of) { return Read()(static_cast<const T&>(of)); },
+            [](DisplayObject& of, double to) { Write()(static_cast<T&>(of), to); }, property.mix };
+        return { OWN, value };
+    }
+
     double value;
     template <class P> bool isOf(const P& property) const { return _property == &property; }
     void set(DisplayObject& object) const { _set(object, value); }
