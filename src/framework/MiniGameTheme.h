@@ -63,7 +63,7 @@ public:
     Indirect<ButtonSettings> buttonSettingsCancel;
     Indirect<ButtonSettings> buttonSettingsTab;
     Indirect<ButtonSettings> buttonSettingsToggle;
-    // For check boxes. createButtonToggle() takes the pictures of its box from this background, too.
+    // For check boxes, also those of createButtonToggle().
     Indirect<ButtonSettings> buttonSettingsCheck;
     Indirect<ButtonSettings> listItemButtonSettings;
 
@@ -126,11 +126,18 @@ public:
     virtual Ref<Button> createButton(std::string text = {}, const Ref<Texture>& icon = nullptr);
     virtual Ref<Button> createButtonMain(std::string text = {}, const Ref<Texture>& icon = nullptr);
     virtual Ref<Button> createButtonCancel(std::string text = {}, const Ref<Texture>& icon = nullptr);
+    virtual Ref<Button> createButtonSpecial(std::string text = {}, const Ref<Texture>& icon = nullptr)
+    {
+        return createButton(std::move(text), icon);
+    }
     virtual Ref<Button> createButtonClose();
-    // textSelected is the text while selected; when empty, both states show `text`.
-    virtual Ref<ButtonToggle> createButtonToggle(std::string text = {}, std::string textSelected = {});
+    // textSelected is the text while selected; when empty, both states show `text`. A missing texture of the box comes
+    // from buttonSettingsCheck.
+    virtual Ref<ButtonToggle> createButtonToggle(std::string text = {}, std::string textSelected = {},
+        Ref<Texture> textureUnChecked = nullptr, Ref<Texture> textureChecked = nullptr);
     // Creates a check box that a press doesn't change: the caller sets its state by setSelected().
     virtual Ref<Button> createButtonCheck();
+    virtual Ref<Tabs> createTabs();
     virtual Ref<Button> createTab(std::string text = {}, const Ref<Texture>& icon = nullptr);
 
     Ref<Select> createSelect() { return createSelect(selectSettings); }

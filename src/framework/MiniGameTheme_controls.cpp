@@ -18,6 +18,7 @@
 #include "ui/ProgressCircle.h"
 #include "ui/Select.h"
 #include "ui/Slider.h"
+#include "ui/Tabs.h"
 #include "ui/Timer.h"
 #include "ui/ToggleSwitch.h"
 #include "ui/animations/OnceAnimationFlyTo.h"
@@ -43,6 +44,7 @@ Ref<Button> MiniGameTheme::createButtonCancel(std::string text, const Ref<Textur
 {
     return make<Button>(buttonSettingsCancel, std::move(text), icon);
 }
+Ref<Tabs> MiniGameTheme::createTabs() { return make<Tabs>(); }
 Ref<Button> MiniGameTheme::createTab(std::string text, const Ref<Texture>& icon)
 {
     return make<Button>(buttonSettingsTab, std::move(text), icon);
@@ -56,11 +58,15 @@ Ref<Button> MiniGameTheme::createButtonClose()
     return button;
 }
 
-Ref<ButtonToggle> MiniGameTheme::createButtonToggle(std::string text, std::string textSelected)
+Ref<ButtonToggle> MiniGameTheme::createButtonToggle(
+    std::string text, std::string textSelected, Ref<Texture> textureUnChecked, Ref<Texture> textureChecked)
 {
     const auto* boxes = dynamic_cast<const ButtonBackgroundImage*>(buttonSettingsCheck->background.get());
-    const auto box = [&](ButtonState state) { return boxes ? boxes->texture(state) : textureEmpty; };
-    const auto button = make<ButtonToggle>(box(ButtonState::Up), box(ButtonState::Down));
+    const auto box = [&](const Ref<Texture>& given, ButtonState state) {
+        return given ? given : boxes ? boxes->texture(state) : textureEmpty;
+    };
+    const auto button
+        = make<ButtonToggle>(box(textureUnChecked, ButtonState::Up), box(textureChecked, ButtonState::Down));
     button->applySettings(buttonSettingsToggle, text);
     button->textSelected = textSelected.empty() ? text : std::move(textSelected);
     button->textUnSelected = std::move(text);

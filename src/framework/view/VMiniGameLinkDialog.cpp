@@ -25,6 +25,13 @@ void VMiniGameLinkDialog::addOverwrite(Ref<Button> button)
     addButton(overwrite);
 }
 
+void VMiniGameLinkDialog::addCancel(Ref<Button> button)
+{
+    cancel = std::move(button);
+    cancel->click = [this] { onClose(); };
+    addButton(cancel);
+}
+
 void VMiniGameLinkDialog::setup(Data data)
 {
     _data = std::move(data);
@@ -35,7 +42,7 @@ void VMiniGameLinkDialog::setup(Data data)
     resize(w(), h()); // wraps the new text
 }
 
-// Both buttons share the width of the row.
+// All buttons share the width of the row.
 void VMiniGameLinkDialog::layOut(Room inner)
 {
     VMiniGameDialogMessage::layOut(inner);

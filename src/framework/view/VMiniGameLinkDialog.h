@@ -19,10 +19,13 @@ public:
 
     Ref<Button> load;
     Ref<Button> overwrite;
+    Ref<Button> cancel; // null unless it was added
 
-    // The theme must call both once, before setup().
+    // The theme must call these two once, before setup().
     void addLoad(Ref<Button> button);
     void addOverwrite(Ref<Button> button);
+    // Adds a third answer, which closes the dialog and links nothing.
+    void addCancel(Ref<Button> button);
 
     void setup(Data data);
 
