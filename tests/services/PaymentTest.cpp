@@ -1,5 +1,6 @@
 #include "BillingStore.h"
 #include "TestProgram.h"
+#include "core/Lang.h"
 #include "runtime/System.h"
 #include "server/host/Host.h"
 #include "services/ExternalAPI.h"
@@ -299,6 +300,35 @@ TEST_F(PaymentTest, SellsOnlyWhatTheStoreKnows)
     }
     load();
     EXPECT_EQ(store->queries, 2); // the second query is for the unknown item
+}
+
+TEST_F(PaymentTest, ReadsAndReplacesTheNumberInAPrice)
+{
+    const Lang french { "fr", { { "lib.number.decimal", "," } } };
+    const struct {
+        const char* price;
+        double value;
+        const char* changed;
+    } cases[] = {
+        { "4,99 €", 4.99, "9,98 €" },
+        { "US$1,234.50", 1234.5, "US$9,98" },
+        { "1.234.567,8 for 3", 1234567.8, "9,98 for 3" },
+        { "1\u202F234,50\u00A0€", 1234.5, "9,98\u00A0€" },
+        { "CHF 1'000.-", 1000, "CHF 9,98.-" },
+        { "Rp 1.500.000", 1500000, "Rp 9,98" },
+        { "¥1,200", 1200, "¥9,98" },
+        { "-5 €", -5, "9,98 €" },
+        { "5-", -5, "9,98" },
+    };
+    PaymentItem item;
+    for (const auto& [price, value, changed] : cases) {
+        item.price = price;
+        EXPECT_EQ(item.getPriceValue(), value) << price;
+        EXPECT_EQ(item.getPriceWithValue(9.981, french), changed);
+    }
+    item.price = "free";
+    EXPECT_TRUE(std::isnan(item.getPriceValue()));
+    EXPECT_EQ(item.getPriceWithValue("5", french), "free");
 }
 
 TEST_F(PaymentTest, ShowsTheConfiguredPricesWithoutAStore)

@@ -42,6 +42,7 @@ public:
     virtual void getProducts(const std::vector<std::string>& ids) = 0;
     Signal<std::vector<Product>> signalProducts;
     Signal<Error> signalProductsFailed;
+    Signal<std::vector<std::string>> signalProductsInvalid; // ids that the store doesn't know
 
     // Buys one unit of a product. The result comes with signalPurchases or signalPurchaseFailed.
     virtual void purchase(const std::string& productId) = 0;

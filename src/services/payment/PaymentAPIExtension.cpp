@@ -57,6 +57,9 @@ void PaymentAPIExtension::construct()
         life(), [this](const BillingExtension::Error& error, const Purchases& purchases) {
             purchase_failedHandler(error, purchases);
         });
+    _store->signalProductsInvalid.listen(life(), [](const std::vector<std::string>& ids) {
+        log<PaymentAPIExtension>().warn("loadItems: unknown to the store", ids);
+    });
     _initPromise = report(_store->signalReady, _store->signalSetupFailed, [this] {
         if (!_store->setup(_googlePlayKey))
             throw Failure("The store refuses.");

@@ -48,6 +48,11 @@ public:
     void setTime(double left); // starts the countdown anew; NaN changes nothing
     bool isExpired() const { return time() <= 0; }
 
+    // Returns the number in the price, such as 4.99 for "4,99 €", or NaN without one.
+    double getPriceValue() const;
+    // Returns the price with this value in place of its number, which is written by the rules of the language.
+    std::string getPriceWithValue(const Value& value, const Lang& lang) const;
+
     // Returns a copy with its own countdown.
     Ref<PaymentItem> clone() const;
 
