@@ -238,6 +238,53 @@ TEST_F(AdsTest, CreditsAVideoThatWasWatched)
     }
 }
 
+// A provider whose videos are shown by hand.
+struct Cinema : VideosService {
+    using VideosService::videoCancelled;
+    using VideosService::videoPlay;
+    using VideosService::VideosService;
+    Promise<bool> getVideos(const std::string&, const std::string&) override
+    {
+        const auto found = searchStart();
+        searchComplete(true);
+        return found;
+    }
+    Promise<> showVideo(const std::string&) override { return videoStart(); }
+};
+
+TEST_F(AdsTest, SearchesForVideosInTheGivenOrder)
+{
+    auto& videos = *hub->videos;
+    const auto a = make<Cinema>("A"), b = make<Cinema>("B");
+    videos.addService(a);
+    videos.addService(b);
+    EXPECT_EQ(videos.providers, std::vector<std::string>({ "IronSource", "A", "B" }));
+    videos.providers = { "X", "B", "A" };
+    EXPECT_TRUE(videos.isAvailable());
+    videos.getVideos();
+    program.loop.runUntilIdle();
+    EXPECT_EQ(videos.currentService(), b);
+    EXPECT_TRUE(b->videosAvailable() && !a->videosAvailable());
+    videos.providers = { "X" };
+    EXPECT_FALSE(videos.isAvailable());
+}
+
+TEST_F(AdsTest, CountsOnlyTheTimeInWhichAVideoPlays)
+{
+    const auto late = make<Cinema>("Late");
+    hub->videos->addService(late);
+    hub->videos->providers = { "Late" };
+    hub->videos->getVideos();
+    program.loop.runUntilIdle();
+    const auto shown = hub->videos->showVideo();
+    program.loop.advance(10s);
+    late->videoPlay();
+    program.loop.advance(13s);
+    late->videoCancelled();
+    program.loop.runUntilIdle();
+    EXPECT_FALSE(shown.value());
+}
+
 TEST_F(AdsTest, OffersTheNextVideoAfterAWhile)
 {
     const auto has = [this](const char* placement = "") {

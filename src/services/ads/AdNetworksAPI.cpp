@@ -7,6 +7,11 @@ namespace services {
 // Gives the analytics time to start before the crash is reported.
 constexpr Millis CRASH_DELAY = 3s;
 
+std::string withPrefix(const std::string& prefix, const std::string& placement)
+{
+    return prefix.empty() ? placement : prefix + "." + placement;
+}
+
 AdNetworksAPI::AdNetworksAPI(std::string category, std::string store)
     : _category(std::move(category))
     , _shared(make<LocalData>(std::move(store)))

@@ -5,6 +5,9 @@
 
 namespace services {
 
+// Returns an ad network's name for a placement in the game. A prefix is followed by a point.
+std::string withPrefix(const std::string& prefix, const std::string& placement);
+
 // Base class of the services that show ads. Each step is reported to the analytics. A network can crash the program, so
 // the step under way is stored, and reported as a crash after the next start.
 class AdNetworksAPI : public ExternalBaseAPI {

@@ -1,6 +1,7 @@
 #include "services/ads/AdsService.h"
 
 #include "core/JSONUtils.h"
+#include "services/ads/AdNetworksAPI.h"
 
 namespace services {
 
@@ -18,7 +19,7 @@ void AdsService::extend(const Value& entry)
 
 std::string AdsService::getPlacement(const std::string& placement) const
 {
-    return placementPrefix.empty() ? placement : placementPrefix + "." + placement;
+    return withPrefix(placementPrefix, placement);
 }
 
 Promise<bool> AdsService::searchStart()

@@ -4,6 +4,7 @@
 #include "core/Err.h"
 #include "core/TimeUtils.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace services {
@@ -24,7 +25,13 @@ void VideosAPI::init(const std::string& serverId, const std::string& memberId)
 void VideosAPI::addService(Ref<VideosService> service)
 {
     service->setParentAPI(this);
+    providers.push_back(service->name());
     _services.add(std::move(service));
+}
+
+bool VideosAPI::isAvailable() const
+{
+    return std::ranges::any_of(providers, [this](const auto& name) { return bool(_services.find(name)); });
 }
 
 // abs() covers a device clock that was set back.
@@ -71,7 +78,12 @@ Promise<bool> VideosAPI::getVideos(std::string placement)
 // Selects the first provider that has a video.
 Promise<bool> VideosAPI::searchVideos(std::string placement)
 {
-    for (const auto& service : std::vector(_services.begin(), _services.end())) {
+    for (const auto& name : std::vector(providers)) {
+        const auto service = _services.find(name);
+        if (!service) {
+            log<VideosAPI>().error("getVideos: no provider", name);
+            continue;
+        }
         const Promise<bool> search = service->getVideos(_userId, placement);
         try {
             if (co_await search) {
@@ -79,7 +91,7 @@ Promise<bool> VideosAPI::searchVideos(std::string placement)
                 co_return true;
             }
         } catch (const Failure& failure) {
-            log<VideosAPI>().warn("getVideos: failed", service->name(), failure);
+            log<VideosAPI>().warn("getVideos: failed", name, failure);
         }
     }
     co_return false;

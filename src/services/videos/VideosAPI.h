@@ -21,6 +21,9 @@ public:
     // A video that is closed early still earns the reward after this playing time.
     bool creditOnCloseAllowed = true;
     Millis creditOnCloseMinTime = 14s;
+    // The names of the providers in the order in which they are searched, at first that of addService().
+    std::vector<std::string> providers;
+    std::string placementPrefix; // see getPlacement()
 
     // Dispatched when a video has earned the reward.
     Signal<> signalVideoCompleted { life() };
@@ -28,8 +31,13 @@ public:
     // Tells the providers who watches. Call this after adding them all.
     void init(const std::string& serverId, const std::string& memberId);
     void addService(Ref<VideosService> service);
-    // True when there is a provider, which may or may not have a video.
-    bool isAvailable() const { return _services.size() > 0; }
+    bool hasProviders() const { return !providers.empty(); }
+    // True when one of the names belongs to a provider, which may or may not have a video.
+    bool isAvailable() const;
+    // The provider that the last search has found; null without one, and after its video was shown.
+    const Ref<VideosService>& currentService() const { return _found; }
+    // Returns the networks' name for a placement in the game.
+    std::string getPlacement(const std::string& placement) const { return withPrefix(placementPrefix, placement); }
     // True when the cooldown since the last reward is over.
     bool isReady() const;
     // True when the last search has found a video that can be shown at once.
@@ -53,7 +61,7 @@ private:
     bool closeVideo(Millis played, const std::string& placement);
 
     Providers<VideosService> _services;
-    Ref<VideosService> _found; // provider with a video from the last search; null after it is shown
+    Ref<VideosService> _found; // see currentService()
     std::optional<Promise<bool>> _search;
     std::string _userId;
 };

@@ -22,6 +22,8 @@ public:
     // Fulfilled when the reward is earned; rejects with "cancelled" when the manager leaves before.
     virtual Promise<> showVideo(const std::string& placement) = 0;
 
+    // The result of the last search, false while one is under way.
+    bool videosAvailable() const { return _videosAvailable; }
     // Time since the last video started; 0 before the first.
     Millis playbackDuration() const;
 
@@ -32,13 +34,15 @@ protected:
     // For getVideos() and showVideo() of derived classes: each start function creates the promise that they return, and
     // the functions after it end that promise.
     Promise<bool> searchStart();
-    void searchComplete(bool available) { _search.resolve(available); }
+    void searchComplete(bool available);
     void searchFailed(const Failure& failure) { _search.reject(failure); }
     Promise<> videoStart();
+    void videoPlay(); // for a video that starts later than videoStart(): its playing time begins now
     void videoComplete() { _video.resolve(); }
     void videoCancelled();
 
 private:
+    bool _videosAvailable = false;
     Deferred<bool> _search;
     Deferred<> _video;
     std::optional<double> _start; // when the last video started, in milliseconds since 1970
