@@ -100,6 +100,22 @@ TEST_F(PrivacyTest, AsksForOneTextAfterTheOther)
     EXPECT_TRUE(asked.value());
 }
 
+TEST_F(PrivacyTest, TakesOverAnEarlierConsentUnlessTheDataWasDeletedSince)
+{
+    hub->privacy = make<PrivacyAPI>(2);
+    const Value config { { "mode", "separate" }, { "both", { { "version", 2 } } }, { "tou", { { "version", 2 } } },
+        { "pp", { { "version", 2 } } } };
+    const auto asked = privacy().checkLegacy(config, { .stage = &system->stage(), .lang = &lang, .name = "Game" });
+    program.loop.advance(1s);
+    EXPECT_FALSE(shows("Accept terms"));
+    press("Accept policy");
+    EXPECT_TRUE(asked.value());
+
+    privacy().deleteData();
+    EXPECT_FALSE(privacy().initialConsent("tou", 3));
+    EXPECT_EQ(privacy().settings()["tou"]["version"], 2);
+}
+
 TEST_F(PrivacyTest, DeletedDataWaitsForTheNetwork)
 {
     privacy().init(Value::record());

@@ -15,12 +15,16 @@ namespace services {
 
 constexpr double WIDTH = 400, HEIGHT = 180, POLICY_HEIGHT = 280;
 
-void PrivacyAPI::construct()
+PrivacyAPI::PrivacyAPI(double initialTouVersion, double initialPPVersion)
+    : _shared(make<LocalData>("privacy"))
 {
-    _shared = make<LocalData>("privacy");
     const auto never = Value::record({ { "version", 0 }, { "date", 0 } });
     const auto first = Value::record({ { "both", never }, { "tou", never }, { "pp", never } });
     _shared->data() = ObjectUtils::extendDeep(first, _shared->data());
+    if (initialTouVersion > 0)
+        initialConsent("tou", initialTouVersion);
+    if (initialPPVersion > 0)
+        initialConsent("pp", initialPPVersion);
 }
 
 void PrivacyAPI::init(const Value& cfg)
@@ -54,7 +58,7 @@ bool PrivacyAPI::requiresConsent() const
     return _config["mode"] && !isAccepted("both");
 }
 
-void PrivacyAPI::consent(const std::string& type, double version)
+bool PrivacyAPI::consent(const std::string& type, double version)
 {
     if (type == "both") {
         consent("tou", version);
@@ -69,6 +73,15 @@ void PrivacyAPI::consent(const std::string& type, double version)
     accepted.set("date", TimeUtils::now());
     log<PrivacyAPI>().info("consent: written", type, accepted["version"], accepted["date"]);
     _shared->save();
+    return true;
+}
+
+bool PrivacyAPI::initialConsent(const std::string& type, double version)
+{
+    if (!isDeleted())
+        return consent(type, version);
+    log<PrivacyAPI>().info("initialContent: was revoked");
+    return false;
 }
 
 void PrivacyAPI::deleteData()
@@ -101,6 +114,12 @@ Promise<bool> PrivacyAPI::promptConsent(Game game)
     co_return false;
 }
 
+Promise<bool> PrivacyAPI::checkLegacy(const Value& privacySettings, Game game)
+{
+    init(privacySettings);
+    return promptConsent(std::move(game));
+}
+
 Promise<bool> PrivacyAPI::prompt(std::string type)
 {
     return isAccepted(type) ? resolvedWith(false) : openDialog(std::move(type));
@@ -125,8 +144,7 @@ Promise<bool> PrivacyAPI::openDialog(std::string type)
     }
     co_await alert->show(message, lang.t(key + (isUpdated(type) ? ".titleUpdate" : ".titleFirst")),
         { lang.t(key + ".accept"), Palette::INK, Palette::GRASS });
-    consent(type, _config[type]["version"].number(0));
-    co_return true;
+    co_return consent(type, _config[type]["version"].number(0));
 }
 
 void PrivacyAPI::openPage(const std::string& type) { external()->device->openPage(_config[type]["url"].toText()); }

@@ -16,8 +16,11 @@ public:
         Lang* lang = nullptr;
         Fn<void()> goSupport;
         std::string name;
-        std::string developer;
+        std::string developer = "Tarvonic";
     };
+
+    // Takes the versions of "tou" and "pp" that the manager has accepted elsewhere, or 0.
+    explicit PrivacyAPI(double initialTouVersion = 0, double initialPPVersion = 0);
 
     // The maker's web site, without a slash at the end. Its pages are used where the configuration names none. Must be
     // set before init().
@@ -32,6 +35,8 @@ public:
     // texts are asked about separately, the result is that of the privacy policy. Never completes when the manager's
     // data was deleted and there is no connection to restore it.
     Promise<bool> promptConsent(Game game);
+    // Calls init() and promptConsent(), for a game without the framework's boot.
+    Promise<bool> checkLegacy(const Value& privacySettings, Game game);
 
     // Returns when the manager's data was deleted, in milliseconds since 1970, or 0 if it wasn't since his last
     // consent.
@@ -40,15 +45,17 @@ public:
     bool isUpdated(const std::string& type) const;
     // True when isUpdated() is false and the manager's data wasn't deleted since he last accepted.
     bool isAccepted(const std::string& type) const;
-    // Remembers that the manager has accepted this version.
-    void consent(const std::string& type, double version);
+    // Remembers that the manager has accepted this version, and returns true.
+    bool consent(const std::string& type, double version);
+    // Does the same for a consent that was given elsewhere. Returns false if the manager's data was deleted since.
+    bool initialConsent(const std::string& type, double version);
     // Remembers that the manager's data was deleted. Deletes nothing itself.
     void deleteData();
     // Tells the manager that his data is deleted. If there is `time` left to restore it, offers that, too.
     void showDeleted(const Game& game, Millis time = 0ms, Fn<void()> restore = {});
-
-protected:
-    void construct() override;
+    // What is stored: when the data was `deleted`, and for each text the accepted `version`, the `date` of that and
+    // when it was `deleted`. Dates are in milliseconds since 1970.
+    const Value& settings() const { return _shared->data(); }
 
 private:
     // Opens the dialog unless the text is accepted already. Returns whether the dialog was needed.
@@ -59,7 +66,7 @@ private:
 
     void openPage(const std::string& type);
 
-    Ref<LocalData> _shared;
+    const Ref<LocalData> _shared;
     Value _config;
     Game _game;
     const Deferred<bool> _never;
