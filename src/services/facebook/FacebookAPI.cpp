@@ -26,6 +26,7 @@ static Rejection abstract(const std::string& operation)
 
 static Failure unexpected(const Value& reply) { return { Failure::Kind::Server, Err::INVALID_DATA, reply }; }
 
+Promise<std::string> FacebookAPI::getFacebookAdId() { return resolvedWith(std::string()); }
 Promise<FacebookAPI::Login> FacebookAPI::login(bool) { return abstract("login"); }
 Promise<> FacebookAPI::withPermissions(std::vector<std::string>) { return abstract("withPermissions"); }
 Promise<Value> FacebookAPI::share(Post) { return abstract("share"); }

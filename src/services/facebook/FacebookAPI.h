@@ -53,6 +53,8 @@ public:
     Signal<> signalRequestReceived { life() }; // a friend's request has arrived, or has opened the game
 
     virtual bool isAvailable() const { return false; }
+    // Returns the device's id for the network's advertisements, or an empty text without one.
+    virtual Promise<std::string> getFacebookAdId();
     // With `forceFacebookReconnection`, the manager logs in again even if he is still logged in.
     virtual Promise<Login> login(bool forceFacebookReconnection);
     virtual void logout();
