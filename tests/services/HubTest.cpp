@@ -8,6 +8,7 @@
 #include "services/network/NetworkAPIAndroid.h"
 #include "services/offerwall/OfferWallAPI.h"
 #include "services/payment/PaymentAPI.h"
+#include "spare/NetworkAPIMobile.h"
 
 #include <gtest/gtest.h>
 
@@ -76,6 +77,36 @@ TEST_F(HubTest, AServicesEventNeverFails)
     EXPECT_EQ(heard(), R"(ads.show{"a":1};)");
     make<AdsAPI>()->event("ads", "show");
     EXPECT_NE(Log::traces().find("event: ads show null failed"), std::string::npos);
+}
+
+TEST_F(HubTest, FollowsTheConnectionOfAPhone)
+{
+    struct Phone : NetworkExtension {
+        bool isSupported() const override { return supported; }
+        bool isReachable() const override { return reachable; }
+        bool isMobileData() const override { return broken ? throw std::runtime_error("broken") : mobile; }
+        bool supported = true, reachable = true, mobile = true, broken = false;
+    };
+    const auto phone = make<Phone>();
+    const auto network = make<spare::NetworkAPIMobile>(phone);
+    Scope scope;
+    std::string told;
+    network->signalChanged.listen(scope, [&](bool isConnected) { told += isConnected ? "on " : "off "; });
+    const auto state = [&](bool reachable, bool mobile, bool broken = false) {
+        phone->reachable = reachable;
+        phone->mobile = mobile;
+        phone->broken = broken;
+        phone->signalChanged.dispatch();
+        return std::exchange(told, "") + (network->isConnectedWifi() ? "wifi" : "");
+    };
+    EXPECT_TRUE(network->isConnected() && !network->isConnectedWifi());
+    EXPECT_EQ(state(true, false), "on wifi");
+    EXPECT_EQ(state(true, true, true), "on wifi");
+    EXPECT_EQ(state(false, false), "off ");
+    EXPECT_EQ(state(true, false, true), "off ");
+
+    phone->supported = false;
+    EXPECT_TRUE(make<spare::NetworkAPIMobile>(phone)->isConnectedWifi());
 }
 
 struct Wall : OfferWallService {
