@@ -8,6 +8,7 @@
 #include "services/network/NetworkAPIAndroid.h"
 #include "services/offerwall/OfferWallAPI.h"
 #include "services/payment/PaymentAPI.h"
+#include "spare/MobileExtension.h"
 #include "spare/NetworkAPIMobile.h"
 
 #include <gtest/gtest.h>
@@ -107,6 +108,30 @@ TEST_F(HubTest, FollowsTheConnectionOfAPhone)
 
     phone->supported = false;
     EXPECT_TRUE(make<spare::NetworkAPIMobile>(phone)->isConnectedWifi());
+}
+
+TEST_F(HubTest, OnlyTheFirstSupportExtensionHearsItsContext)
+{
+    struct Context : spare::MobileContext {
+        void call(const std::string& function) override { called += function; }
+        std::string called;
+    };
+    const auto context = make<Context>();
+    int created = 0;
+    const auto create = [&] { return ++created == 1 ? nullptr : context; };
+    EXPECT_THROW(make<spare::MobileExtension>(create), Failure);
+    const auto first = make<spare::MobileExtension>(create), second = make<spare::MobileExtension>(create);
+    EXPECT_EQ(created, 2);
+    Scope scope;
+    std::string heard;
+    for (const auto& each : { first, second })
+        each->signalEvent.listen(
+            scope, [&](const spare::MobileEvent& event) { heard += event.type + textOf(event.data) + " "; });
+    context->signalStatus.dispatch("LOG", R"({"a":1})");
+    context->signalStatus.dispatch("EXCEPTION", "a: 1");
+    EXPECT_EQ(heard, R"(LOG{"a":1} EXCEPTIONa: 1 )");
+    second->init();
+    EXPECT_EQ(context->called, "init");
 }
 
 struct Wall : OfferWallService {
