@@ -28,6 +28,7 @@ void System::construct()
         return;
     _window->signalActivated.listen(life(), [this] { signalActivated.dispatch(); });
     _window->signalDeactivated.listen(life(), [this] { signalDeactivated.dispatch(); });
+    _window->signalOrientationChanged.listen(life(), [this] { signalOrientationChanged.dispatch(); });
     // The game's own listeners have a higher priority.
     _window->stage().signalKeyDown.listen(life(), [this](const KeyEvent& event) {
         if (!event.stopped() && (event.code == Key::BACK || event.code == Key::ESCAPE))

@@ -22,6 +22,10 @@ public:
     virtual Screen screen() const { return Screen::read(); }
     // Keeps the screen on while the program runs, on devices that would turn it off.
     virtual void keepAwake() { }
+    // Keeps the picture in the screen's usual orientation, or turned to the right, on devices that turn it by
+    // themselves.
+    enum class Orientation { Usual, TurnedRight };
+    virtual void lockOrientation(Orientation) { }
     // Returns whether the user is looking at the program.
     virtual bool isInFront() const;
     // Shows a notification of the desktop. Returns false if there are none.
@@ -45,6 +49,7 @@ public:
     // The program has come to the front, or left it.
     Signal<> signalActivated;
     Signal<> signalDeactivated;
+    Signal<> signalOrientationChanged; // the user has turned the screen
     // Dispatched with the program's arguments when it starts, and with those of each later launch while it runs.
     Signal<std::vector<std::string>> signalInvoked;
     // The phone's back key or Escape was pressed, and nothing on the screen used it.

@@ -100,6 +100,17 @@ TEST_F(DeviceTest, ReportsActivationsInTurn)
     EXPECT_EQ(heard, "da");
 }
 
+TEST_F(DeviceTest, OnlyAndroidDoesNotReportThatItWasTurned)
+{
+    const auto tablet = make<DeviceAPIMobile>(phone, "tablet", "", "a.game");
+    std::string heard;
+    Scope scope;
+    for (const auto& each : { Ref<DeviceAPI>(tablet), device })
+        each->signalOrientationChanged.listen(scope, [&heard, type = each->type()] { heard += type; });
+    phone->signalOrientationChanged.dispatch();
+    EXPECT_EQ(heard, "tablet");
+}
+
 TEST_F(DeviceTest, ReadsItsLaunchAndHidesTheLoginCode)
 {
     phone->signalInvoked.dispatch({ "game://open/page?ref=a%20b&matchId=7" });

@@ -31,6 +31,7 @@ void DeviceAPI::construct()
         log<DeviceAPI>().info(deviceInfo());
     _idProvider = make<DeviceIDProvider>();
     watchActivation(true);
+    addOrientationChangedHandlers();
 }
 
 // Lets go of an open question: who waits for its answer may hold this device, and each would keep the other alive.

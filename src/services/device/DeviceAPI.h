@@ -29,12 +29,16 @@ public:
     // Activations and deactivations alternate, starting with a deactivation.
     Signal<> signalActivated { life() };
     Signal<> signalDeactivated { life() };
-    Signal<> signalOrientationChanged { life() };
+    Signal<> signalOrientationChanged { life() }; // never on Android
 
     virtual bool isAir() const { return false; } // true for an installed program, false in a web page
     virtual bool isAndroid() const { return false; }
     virtual bool isTactile() const { return false; }
     virtual bool handlesHTTPS() const { return true; }
+    // Whether the graphics chip may lose all pictures while the game runs, and whether it may when the screen is
+    // turned.
+    virtual bool canLoseContext() const { return true; }
+    virtual bool canLoseContextOnOrientationChange() const { return false; }
 
     // Sent with the connect request.
     std::string deviceInfo() const;
@@ -64,6 +68,8 @@ public:
     virtual bool canExit() const { return false; }
     virtual void exit() { }
     virtual void preventSystemIdle() { }
+    virtual void lockInPortraitOrientation() { }
+    virtual void lockInLandscapeOrientation() { }
     virtual void goToStore();
     // Opens a web page in the browser. If the system can't do that, shows the address without its parameters, since
     // they may contain the login code.
@@ -92,6 +98,8 @@ public:
 protected:
     void construct() override;
     void onDispose() override;
+    // Passes the system's signal on to signalOrientationChanged, on devices that report it.
+    virtual void addOrientationChangedHandlers() { }
 
     StringUtils::Url _deeplinking;
     std::vector<std::string> _invokeArguments;

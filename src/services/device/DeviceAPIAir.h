@@ -17,6 +17,8 @@ public:
 
     bool isAir() const override { return true; }
     bool isUnlimitedSharedObject() const override { return true; }
+    void lockInPortraitOrientation() override { system().lockOrientation(System::Orientation::Usual); }
+    void lockInLandscapeOrientation() override { system().lockOrientation(System::Orientation::TurnedRight); }
     // Returns data that is also kept in a second copy, named by the application's id.
     Ref<LocalData> getLocalData(const std::string& name) override;
     // The size is that of the page in pixels; without one, the page adapts to the window.

@@ -10,11 +10,13 @@ public:
     using DeviceAPIMobile::DeviceAPIMobile;
 
     bool isAndroid() const override { return true; }
+    bool canLoseContextOnOrientationChange() const override { return true; }
     bool canExit() const override { return true; }
     void exit() override;
 
 protected:
     void construct() override;
+    void addOrientationChangedHandlers() override { } // the window's new size tells enough
 
 private:
     void onBack();

@@ -11,6 +11,12 @@ public:
 
     bool isTactile() const override { return true; }
     void preventSystemIdle() override { system().keepAwake(); }
+
+protected:
+    void addOrientationChangedHandlers() override
+    {
+        system().signalOrientationChanged.listen(life(), [this] { signalOrientationChanged.dispatch(); });
+    }
 };
 
 }
