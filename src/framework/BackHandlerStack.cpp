@@ -53,4 +53,10 @@ void BackHandlerStack::remove(const Handler& goBack)
     _changed = now();
 }
 
+void BackHandlerStack::pop(const Handler& goBack)
+{
+    if (!_stack.empty() && (!goBack || goBack == _stack.back().goBack))
+        remove(_stack.back().goBack);
+}
+
 }

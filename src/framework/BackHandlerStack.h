@@ -24,6 +24,8 @@ public:
     void add(Layer layer, Handler goBack, Handler enter = nullptr);
     // Takes the Fn that was given to add(), or a copy of it. Another Fn made from the same lambda isn't found.
     void remove(const Handler& goBack);
+    // Removes the topmost element's handlers. If `goBack` is given, does so only if add() got it for that element.
+    void pop(const Handler& goBack = nullptr);
     bool empty() const { return _stack.empty(); }
     // Whether the manager may leave a screen or a dialog: false while anything from the layer Lessons up is open.
     bool enabled() const { return _stack.empty() || _stack.back().layer < Layer::Lessons; }
