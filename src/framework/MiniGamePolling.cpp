@@ -1,5 +1,7 @@
 #include "framework/MiniGamePolling.h"
 
+#include "core/Await.h"
+#include "core/Promises.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameServer.h"
 
@@ -9,6 +11,15 @@ namespace framework {
 
 constexpr Millis ACKNOWLEDGE_DELAY = 500ms;
 constexpr RequestOptions ACKNOWLEDGE { .silent = true, .retries = 0, .timeout = 1s, .showNetworkError = false };
+
+// Every game registers these, so the log doesn't tell it.
+constexpr std::string_view IGNORE_REGISTRATION_LOGS[] { "payment", "iaps", "packs", "message" };
+
+static void logRegistration(const char* what, std::string_view name)
+{
+    if (std::ranges::find(IGNORE_REGISTRATION_LOGS, name) == std::end(IGNORE_REGISTRATION_LOGS))
+        log<MiniGamePolling>().info(what, name);
+}
 
 struct MiniGamePolling::MessageFilter : Object {
     std::string name;
@@ -20,6 +31,7 @@ struct MiniGamePolling::MessageFilter : Object {
 MiniGamePolling::Received& MiniGamePolling::register_(
     const std::string& name, Fn<bool(const Value& message)> matches, bool isQueued)
 {
+    logRegistration("register:", name);
     const auto known = std::ranges::find(_filters, name, [](const auto& filter) { return filter->name; });
     if (known != _filters.end())
         return (*known)->signal;
@@ -38,6 +50,7 @@ MiniGamePolling::Received& MiniGamePolling::registerByType(const std::string& ty
 
 void MiniGamePolling::unregister(std::string_view name)
 {
+    logRegistration("unregister:", name);
     std::erase_if(_filters, [&](const auto& filter) { return filter->name == name; });
 }
 
@@ -98,14 +111,46 @@ void MiniGamePolling::release()
         acknowledge();
 }
 
+// The next call of the loop acknowledges the messages, too.
 void MiniGamePolling::acknowledge()
 {
-    Loop::current().after(life(), ACKNOWLEDGE_DELAY, [this] { get().silent(); });
+    if (!_polling)
+        Loop::current().after(life(), ACKNOWLEDGE_DELAY, [this] { get().silent(); });
 }
 
 Promise<Value> MiniGamePolling::get()
 {
     return game.server->get("/polling", Value::record({ { "id", _pid } }), ACKNOWLEDGE);
+}
+
+void MiniGamePolling::start(Millis interval)
+{
+    _interval = interval;
+    if (!std::exchange(_polling, true))
+        poll();
+}
+
+void MiniGamePolling::stop()
+{
+    if (!std::exchange(_polling, false))
+        return;
+    log<MiniGamePolling>().debug("stop");
+    _loop.end();
+}
+
+Promise<> MiniGamePolling::poll()
+{
+    co_await _loop;
+    for (;;) {
+        int intervals = 1;
+        try {
+            co_await get();
+        } catch (const Failure& failure) {
+            log<MiniGamePolling>().debug("pollError:", failure);
+            intervals = 3;
+        }
+        co_await delay(intervals * _interval);
+    }
 }
 
 }

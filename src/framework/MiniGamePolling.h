@@ -29,6 +29,13 @@ public:
     // Asks the server for new messages, which go to the signals, and confirms those received. The returned reply is
     // without them.
     Promise<Value> get();
+    // Calls get() again and again, for games that make few other calls. The interval begins with the reply; after a
+    // failure it is three times as long.
+    void start(Millis interval = 1s);
+    void stop();
+
+protected:
+    void onDispose() override { stop(); }
 
 private:
     struct MessageFilter;
@@ -36,11 +43,15 @@ private:
     void receive(Value message, bool isConnectRequest);
     void handleMessage(const Value& message); // dispatches the signal of every filter that matches
     void acknowledge();
+    Promise<> poll();
 
     std::uint32_t _pid = 0;
     std::vector<Ref<MessageFilter>> _filters;
     bool _queuing = true;
     std::vector<Value> _queue;
+    bool _polling = false; // between start() and stop()
+    Millis _interval { 0 };
+    Scope _loop; // of poll()
 };
 
 }

@@ -86,6 +86,37 @@ TEST_F(MessagesTest, EachMessageComesOnce)
     EXPECT_TRUE(heard.ends_with("packs3, ready, ")) << heard;
 }
 
+TEST_F(MessagesTest, ALoopFetchesMessagesUntilItIsStopped)
+{
+    start();
+    program.loop.advance(1s);
+    heard = "";
+    auto& polling = *game().polling;
+    const auto post
+        = [this](const char* text) { server::Messages(host.store(), game().memberId()).send("packs", text); };
+    polling.start(10s);
+    program.loop.advance(1s);
+    post("1");
+    program.loop.advance(8s);
+    EXPECT_EQ(heard, "");
+    program.loop.advance(2s);
+    EXPECT_EQ(heard, "packs1, ");
+
+    // After a failure it waits three times as long.
+    host.cause({ .path = "/polling", .times = 1, .status = 500 });
+    program.loop.advance(11s);
+    post("2");
+    program.loop.advance(27s);
+    EXPECT_EQ(heard, "packs1, ");
+    program.loop.advance(3s);
+    EXPECT_EQ(heard, "packs1, packs2, ");
+
+    polling.stop();
+    post("3");
+    program.loop.advance(60s);
+    EXPECT_EQ(heard, "packs1, packs2, ");
+}
+
 TEST_F(MessagesTest, ANameHasOneSignal)
 {
     start();
