@@ -111,6 +111,7 @@ const Fields& Member::fields() const
         { "actions", &Member::actions, WRITTEN },
         { "oldData", &Member::oldData, WRITTEN },
         { "data", &Member::data, WRITTEN },
+        { "dataSaveTime", &Member::dataSaveTime },
         { "sid", &Member::sid },
         { "rights", &Member::rights },
         { "source", &Member::source },

@@ -51,6 +51,9 @@ public:
     // The game's own data, and the version that the server has last confirmed.
     Value data = Value::record();
     Value oldData;
+    // The age of the data when it was loaded, in milliseconds: since it was saved on this device or, if the server has
+    // told that, on the server.
+    double dataSaveTime = std::numeric_limits<double>::quiet_NaN();
 
     std::int32_t premium() const { return _premium.integer(); }
     void setPremium(std::int32_t premium) { _premium.setValue(premium); }

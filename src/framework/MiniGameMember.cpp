@@ -66,6 +66,7 @@ Promise<> MiniGameMember::initShared()
         co_return;
     co_await _shared->load();
     me->fromJSON(_shared->data()["member"], {});
+    me->dataSaveTime = TimeUtils::now() - _shared->data()["dataSaveDate"].toNumber();
     if (!me->data.isRecord())
         me->data = Value::record();
 }
@@ -100,9 +101,22 @@ void MiniGameMember::mergeConfig(Value& json)
     json.remove("config");
 }
 
+bool MiniGameMember::isOlderThanLocal(const Value& json) const
+{
+    constexpr double CLEARLY = 3000; // milliseconds
+    // After a change of account, this device has no data yet that could be kept.
+    const bool hasData = _shared && !me->oldData.isNothing();
+    return hasData && me->dataSaveTime + CLEARLY < json["dataSaveTime"].toNumber();
+}
+
 // Applies the unsaved changes to the server's data, if it belongs to the same member.
 void MiniGameMember::mergeData(Value& json)
 {
+    const bool isOther = !me->memberId.empty() && json.has("memberId") && json["memberId"].toText() != me->memberId;
+    if (canUseLocalDataOnConnect && !isOther && isOlderThanLocal(json)) {
+        json.remove("data");
+        return;
+    }
     auto& data = json.at("data");
     if (data.isText())
         data = readJson(data.text());
@@ -110,7 +124,6 @@ void MiniGameMember::mergeData(Value& json)
         data = Value::record();
     if (me->oldData.isNothing())
         log<MiniGameMember>().info("fromJSON: init member old data:", data);
-    const bool isOther = !me->memberId.empty() && json.has("memberId") && json["memberId"].toText() != me->memberId;
     const auto changes = isOther ? Value() : unsaved();
     me->oldData = data;
     // The server's data may not contain the changes yet that are being sent.
@@ -127,7 +140,8 @@ Promise<> MiniGameMember::saveLocal()
 {
     if (!_shared)
         return resolvedWith();
-    _shared->data() = { { "sharedVersion", game.config["sharedVersion"] }, { "member", me->toJSON() } };
+    _shared->data() = { { "sharedVersion", game.config["sharedVersion"] }, { "dataSaveDate", TimeUtils::now() },
+        { "member", me->toJSON() } };
     return _shared->save();
 }
 
@@ -323,6 +337,12 @@ Promise<> MiniGameMember::saveTime(std::string name, Millis left)
     me->setTime(name, left.count());
     me->setTimes(co_await game.server->post(
         "/times", { { "keys", name }, { "time", left.count() ? Value(left.count()) : Value() } }));
+}
+
+void MiniGameMember::setTimesDate(const Value& dates)
+{
+    for (const auto& [name, date] : dates.entries())
+        me->setTimeDate(name, date.toNumber());
 }
 
 Promise<> MiniGameMember::updateTimes() { me->setTimes(co_await game.server->get("/times")); }

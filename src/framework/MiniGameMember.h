@@ -15,6 +15,10 @@ public:
     // Null before initShared().
     Ref<Member> me;
 
+    // Keeps the data on this device where it is clearly younger than the server's. Otherwise, only unsaved changes
+    // are kept.
+    bool canUseLocalDataOnConnect = false;
+
     // Loads the record from this device.
     Promise<> initShared();
     // Updates the record with data from the server, but keeps the same member's unsaved changes of me->data. `dispatch`
@@ -63,11 +67,15 @@ protected:
     // The data that saves compare with what the server has confirmed.
     virtual const Value& getMemberData() const { return me->data; }
 
+    // Sets named times of the member to dates, in milliseconds since 1970.
+    void setTimesDate(const Value& dates);
+
 private:
     void openShared();
     Promise<> saveLocal();
     void mergeConfig(Value& json); // moves "config" from the data to the game's configuration
     void mergeData(Value& json);
+    bool isOlderThanLocal(const Value& json) const;
     // Returns the difference between the confirmed data and the current data; null when nothing has changed.
     Value unsaved() const;
     Promise<> saveRequest();

@@ -140,6 +140,29 @@ TEST_F(MemberTest, OldDataDoesNotOverwriteWhatAnotherDeviceSaved)
     EXPECT_EQ(reloaded.value()["level"], 3);
 }
 
+TEST_F(MemberTest, AGameCanKeepTheYoungerData)
+{
+    data().set("level", 1);
+    save();
+    restart();
+    const Value sent { { "level", 2 } };
+    const auto fill = [&](double age, const std::string& memberId) {
+        member().me->dataSaveTime = 10'000;
+        member().fromJSON({ { "memberId", memberId }, { "data", sent }, { "dataSaveTime", age } });
+        return data()["level"].number();
+    };
+    const auto mine = game().memberId();
+    member().canUseLocalDataOnConnect = true;
+    EXPECT_EQ(fill(13'001, mine), 1);
+    EXPECT_EQ(fill(13'000, mine), 2);
+    data().set("level", 1);
+    EXPECT_EQ(fill(99'000, "another member"), 2);
+    // The first data after a change of account.
+    data() = Value::record();
+    member().me->oldData = Value();
+    EXPECT_EQ(fill(99'000, "another member"), 2);
+}
+
 TEST_F(MemberTest, AChangeUndoneAfterALostAnswerIsUndoneOnTheServer)
 {
     const auto before = readJson(R"({"level":1,"list":[1],"cup":{"won":1}})");
