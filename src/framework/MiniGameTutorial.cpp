@@ -2,6 +2,7 @@
 
 #include "core/Err.h"
 #include "core/Log.h"
+#include "core/StringUtils.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGameUI.h"
@@ -30,6 +31,11 @@ bool MiniGameTutorial::isStored(const std::string& id) const
     return game.member->me && game.member->me->data[PROGRESS][id];
 }
 
+bool MiniGameTutorial::isValid(const TutorialOptions& options) const
+{
+    return std::ranges::all_of(options.requires_, [this](const auto& step) { return isStored(step); });
+}
+
 void MiniGameTutorial::complete(const std::string& id)
 {
     if (!game.member->me)
@@ -53,7 +59,7 @@ Promise<> MiniGameTutorial::trigger(const std::string& id, TutorialOptions optio
     log<MiniGameTutorial>().debug("trigger:", id);
     if (isComplete(id))
         return rejectedWith(Err::CANCELLED);
-    if (!std::ranges::all_of(options.requires_, [this](const auto& step) { return isStored(step); }))
+    if (!isValid(options))
         return rejectedWith(Err::NOT_READY);
     return show(id, std::move(options));
 }
@@ -86,13 +92,27 @@ Promise<> MiniGameTutorial::show(const std::string& id, TutorialOptions options)
         if (hides)
             hide();
     });
-    return ended;
+    return _ended = ended;
 }
 
 void MiniGameTutorial::hide()
 {
     _step.end();
     game.ui->hideTutorial();
+}
+
+std::string MiniGameTutorial::getNumberedName(const std::string& id) const
+{
+    const auto steps = _numberedTrackingOrder.items();
+    for (std::size_t i = 0; i < steps.size(); ++i) {
+        const auto number = StringUtils::addZeros(double(i + 1), 2);
+        if (steps[i] == Value(id))
+            return number + "_" + id;
+        const auto list = steps[i].items();
+        if (const auto found = std::ranges::find(list, Value(id)); found != list.end())
+            return number + char('a' + (found - list.begin())) + "_" + id;
+    }
+    return id;
 }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Deferred.h"
+#include "core/Promises.h"
 #include "framework/MiniGameController.h"
 
 #include <set>
@@ -21,6 +21,10 @@ public:
     void complete(const std::string& id);
     void uncomplete(const std::string& id);
     bool isComplete(const std::string& id) const;
+    // Returns whether all steps that the given one requires are completed.
+    bool isValid(const TutorialOptions& options) const;
+    // True from the start of a step until its promise has completed.
+    bool isDisplayed() const { return !_ended.completed(); }
 
     // Shows a step that is not completed yet. Otherwise rejects with "cancelled", or with "notReady" when a required
     // step is missing.
@@ -30,6 +34,14 @@ public:
     // never completes.
     virtual Promise<> show(const std::string& id, TutorialOptions options);
     virtual void hide();
+    // Returns a function for a chain of promises: it hides the tutorial, and resolves with the value after the time.
+    template <class T = bool> auto hideFor(Millis time, T value = true)
+    {
+        return [self = Ref<MiniGameTutorial>(this), time, value] {
+            self->hide();
+            return delay(value, time);
+        };
+    }
 
 protected:
     // The scope ends here, while the screens that a step has changed still exist.
@@ -47,10 +59,17 @@ protected:
     // The completed steps: 1 by the step's id.
     Value& progress();
 
+    // The order in which a game counts its steps: ids, and lists of ids that share a number.
+    Value _numberedTrackingOrder;
+    // Returns the step's id with its number before it, such as "01_welcome" or "02b_upgrade". Steps that aren't counted
+    // keep their id.
+    std::string getNumberedName(const std::string& id) const;
+
 private:
     bool isStored(const std::string& id) const; // whether the step was completed, also while testing
 
     Scope _step;
+    Promise<> _ended = resolvedWith(); // of the last step
     std::set<std::string> _skipped;
 };
 

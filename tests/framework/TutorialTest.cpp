@@ -79,6 +79,22 @@ TEST_F(TutorialTest, KeepsWhatThePlayerHasSeen)
     EXPECT_FALSE(tutorial->isComplete("welcome"));
 }
 
+TEST_F(TutorialTest, NumbersStepsByTheirOrder)
+{
+    struct Numbered : MiniGameTutorial {
+        explicit Numbered(MiniGame& root)
+            : MiniGameTutorial(root)
+        {
+            _numberedTrackingOrder = Value::list({ "welcome", Value::list({ "build", "upgrade" }), "match" });
+        }
+        using MiniGameTutorial::getNumberedName;
+    };
+    const auto numbered = make<Numbered>(game());
+    for (const auto& [id, name] : { std::pair("welcome", "01_welcome"), { "build", "02a_build" },
+             { "upgrade", "02b_upgrade" }, { "match", "03_match" }, { "advice", "advice" } })
+        EXPECT_EQ(numbered->getNumberedName(id), name);
+}
+
 TEST_F(TutorialTest, EnterPressesTheButtonThatAStepShows)
 {
     int pressed = 0;
@@ -108,12 +124,21 @@ TEST_F(TutorialTest, HidesAStepThatIsSkippedAndNoOther)
     // A hidden step makes room for the next one at once.
     trigger("first", untilPressed());
     tutorial->hide();
+    EXPECT_FALSE(tutorial->isDisplayed());
     const auto second = trigger("second", untilPressed());
     EXPECT_TRUE(isShown());
+    EXPECT_TRUE(tutorial->isDisplayed());
     const auto third = trigger("third", untilPressed());
     press();
     EXPECT_FALSE(second.completed());
     EXPECT_TRUE(third.resolved());
+    EXPECT_FALSE(tutorial->isDisplayed());
+
+    const auto hidden = resolvedWith().then(tutorial->hideFor(2s, 5));
+    program.loop.advance(1s);
+    EXPECT_FALSE(isShown() || hidden.completed());
+    program.loop.advance(1s);
+    EXPECT_EQ(hidden.value(), 5);
 }
 
 }

@@ -242,6 +242,12 @@ void VMiniGameTutorial::playHide()
     _deferred.reject(Err::CANCELLED);
 }
 
+void VMiniGameTutorial::setText(const std::string& text)
+{
+    _label->setText(text);
+    update();
+}
+
 void VMiniGameTutorial::showTapToContinue()
 {
     if (!_tapToContinue)

@@ -47,6 +47,8 @@ public:
     void playChange() { showTapToContinue(); }
     // Also cancels a step that has not ended.
     void playHide();
+    // Replaces the text of the step that is visible.
+    void setText(const std::string& text);
     // Called once the step is visible: lets taps or the button end it after their delays, and moves the finger. The
     // promise is that of the step's own `onShow`.
     Promise<> onShow();
