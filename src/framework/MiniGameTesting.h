@@ -1,6 +1,10 @@
 #pragma once
 
 #include "core/Model.h"
+#include "runtime/Fn.h"
+#include "runtime/Geometry.h"
+
+#include <optional>
 
 namespace framework {
 
@@ -11,6 +15,12 @@ class MiniGameTesting : public Model {
 public:
     // True when members who are not in the configuration may test, too.
     static inline bool ENABLED = false;
+    // Sizes that a tester can give the display, and the one that he has picked last. Only games that set the handler,
+    // which applies a size, offer them.
+    static constexpr Point RESOLUTIONS[] { { 540, 960 }, { 720, 960 }, { 1242, 2208 }, { 1440, 2560 }, { 1536, 2048 },
+        { 2048, 2732 } };
+    static inline std::optional<Point> RESOLUTION;
+    static inline Fn<void(Point size)> RESIZE_HANDLER;
 
     // Reads the values set for this start and removes them, so that the next start uses the defaults.
     static Ref<MiniGameTesting> read();

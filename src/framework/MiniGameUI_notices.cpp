@@ -54,6 +54,8 @@ void MiniGameUI::onDebugKey(KeyEvent& event)
     case 'O':
         showOptions();
         return;
+    case 'Z':
+        return MiniGameTesting::RESIZE_HANDLER(MiniGameTesting::RESOLUTIONS[0]);
     }
 }
 

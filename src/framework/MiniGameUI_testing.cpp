@@ -1,3 +1,4 @@
+#include "core/StringUtils.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAssets.h"
 #include "framework/MiniGameDisplay.h"
@@ -90,6 +91,31 @@ static Ref<Select> createDefinitionSelect(MiniGameUI& ui)
     return select;
 }
 
+// Offers the sizes, and none for the present one.
+static Ref<Select> createResolutionSelect(MiniGameUI& ui)
+{
+    Select::Values values;
+    for (const auto& size : MiniGameTesting::RESOLUTIONS)
+        values.push_back(Value::list({ size.x, size.y }));
+    values.emplace_back("");
+    const auto select = ui.game.theme().createSelect();
+    select->setFormatText([](const Value& size) -> std::string {
+        if (!size)
+            return "Current";
+        const double width = size[0].number(), height = size[1].number();
+        return textOf(width) + "x" + textOf(height) + " (" + StringUtils::roundNumber(height / width) + ")";
+    });
+    select->setValues(values);
+    select->setValue("");
+    select->signalChanged.listen(select->life(), [chosen = select.get()] {
+        if (const auto& size = chosen->value()) {
+            MiniGameTesting::RESOLUTION = { size[0].number(), size[1].number() };
+            MiniGameTesting::RESIZE_HANDLER(*MiniGameTesting::RESOLUTION);
+        }
+    });
+    return select;
+}
+
 static Promise<> testDeviceConfirm(MiniGameUI& ui)
 {
     const bool confirmed = co_await ui.game.external().device->showConfirm("Test confirm", "Title");
@@ -136,6 +162,8 @@ void MiniGameUI::addTestingOptions(VMiniGameOptionsDialog& dialog)
     add("Test device alert", [&device] { return device.showAlert("Test alert", "Title"); });
     add("Test device confirm", run(testDeviceConfirm));
     add("Test device select", run(testDeviceSelect));
+    if (MiniGameTesting::RESIZE_HANDLER)
+        group.addRow(createResolutionSelect(*this));
     add("Test Context Loss", run(testContextLoss));
 }
 

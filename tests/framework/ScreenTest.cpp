@@ -166,6 +166,25 @@ TEST_F(ScreenTest, EveryChoiceInTheOptionsCounts)
     }
 }
 
+TEST_F(ScreenTest, ATesterCanTryOutSizesOfTheDisplay)
+{
+    std::vector<Point> given;
+    MiniGameTesting::RESIZE_HANDLER = [&](Point size) { given.push_back(size); };
+    const auto dialog = ui().createOptions(false);
+    ui().addTestingOptions(*dialog);
+    const auto shows = [](const std::string& text) {
+        return [text](const Select& select) { return select.option()->label()->text() == text; };
+    };
+    auto* const select = first<Select>(*dialog, shows("Current"));
+    ASSERT_TRUE(select);
+    select->setValue(select->values()[2]);
+    EXPECT_TRUE(shows("1242x2208 (1.78)")(*select));
+    select->signalChanged.dispatch();
+    window.releaseKey({ .code = 'Z', .control = true, .alt = true });
+    EXPECT_EQ(given, (std::vector<Point> { { 1242, 2208 }, { 540, 960 } }));
+    MiniGameTesting::RESIZE_HANDLER = nullptr;
+}
+
 TEST_F(ScreenTest, NotificationsFollowTheirSwitch)
 {
     for (const bool isRefused : { true, false }) {
