@@ -18,6 +18,7 @@
 #include "framework/facebook/MiniGameFacebook.h"
 #include "framework/facebook/MiniGameRanking.h"
 #include "runtime/Form.h"
+#include "runtime/System.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 
@@ -34,7 +35,7 @@ MiniGame::MiniGame(double buildNumber, Ref<ExternalAPI> hub, std::string gameNam
     , testing(MiniGameTesting::read())
     , _external(std::move(hub))
 {
-    log<MiniGame>().telemetry("build:", build);
+    log<MiniGame>().telemetry("build:", build, "debugger:", System::isDebugged());
 }
 
 MiniGame::~MiniGame() = default;

@@ -170,7 +170,7 @@ Promise<> MiniGameErrors::reportError(std::string message, std::string title)
         { "build", game.build },
         { "device", external.device->subType() },
         { "os", system.name() },
-        { "flash", system.version() },
+        { "flash", system.version() + (System::isDebugged() ? " (debugger)" : "") },
         { "screen", textOf(screen.width) + "x" + textOf(screen.height) + "@" + textOf(screen.dpi) },
     }));
 }

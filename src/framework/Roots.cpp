@@ -6,11 +6,12 @@
 #include "framework/MiniGameAssets.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameServer.h"
+#include "runtime/System.h"
 
 namespace framework {
 
-// Lets the code that has asked for the reboot finish.
-constexpr Millis REBOOT_DELAY = 10ms;
+// Lets the code that has asked for the reboot finish, which takes longer in a debugger.
+constexpr Millis REBOOT_DELAY = 10ms, REBOOT_DELAY_IN_DEBUGGER = 1s;
 
 Roots& Roots::current()
 {
@@ -39,12 +40,13 @@ Promise<> Roots::shutdown()
 
 Promise<> Roots::reboot()
 {
-    co_await delay(REBOOT_DELAY);
+    const Millis pause = System::isDebugged() ? REBOOT_DELAY_IN_DEBUGGER : REBOOT_DELAY;
+    co_await delay(pause);
     if (const auto leaving = _running)
         co_await leaving->server->leave();
     // The next game starts even if the shutdown fails.
     co_await shutdown().otherwise([](const Failure& failure) { log<Roots>().error("shutdown: failed", failure); });
-    co_await delay(REBOOT_DELAY);
+    co_await delay(pause);
     log<Roots>().info("MiniGame.boot");
     start();
 }

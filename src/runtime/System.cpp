@@ -46,6 +46,15 @@ static utsname facts()
 std::string System::name() const { return facts().sysname; }
 std::string System::version() const { return facts().release; }
 
+bool System::isDebugged()
+{
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("TracerPid:"))
+            return line != "TracerPid:\t0";
+    return false;
+}
+
 static std::string variable(const char* name)
 {
     const char* value = std::getenv(name);

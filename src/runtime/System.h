@@ -34,6 +34,8 @@ public:
 
     std::string name() const; // of the operating system: "Linux"
     std::string version() const; // of its kernel
+    // Returns whether the program runs in a debugger.
+    static bool isDebugged();
 
     // Returns the folder whose files show on the desktop.
     Folder desktop() const;
