@@ -167,7 +167,8 @@ Promise<Value> MiniGameServer::send(Call call)
         const auto data
             = co_await http->request(call.method, call.path, call.params, call.options.timeout, false, logs);
         if (logs)
-            log<MiniGameServer>().info("http: response", call.method, call.path, data);
+            log<MiniGameServer>().info(
+                "http: response", call.method, call.path, formatHttpResponseLog(call.method, call.path, data));
         co_return handleReply(data);
     } catch (const Failure& failure) {
         if (logs)

@@ -43,6 +43,11 @@ protected:
     virtual Ref<MiniGameAuthentificator> createAuthentificator();
 
     Promise<Value> httpRequest(std::string method, std::string path, Value params, RequestOptions options);
+    // Returns what the log shows of a reply; a game can shorten it.
+    virtual Value formatHttpResponseLog(const std::string& /*method*/, const std::string& /*path*/, const Value& json)
+    {
+        return json;
+    }
 
 private:
     struct Call {
