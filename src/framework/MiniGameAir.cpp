@@ -6,11 +6,12 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameThemeModifier.h"
 #include "services/ExternalAPI.h"
+#include "services/config/ConfigAPILocal.h"
 #include "services/device/DeviceAPI.h"
 
 namespace framework {
 
-constexpr auto ASSETS = "assets/";
+constexpr auto ASSETS = "assets/", CONFIG = "config/";
 constexpr unsigned ANDROID_FILES_AT_ONCE = 48;
 
 // Deletes the files that another build has downloaded. The new build is stored only after that succeeds, so that a
@@ -52,6 +53,16 @@ Promise<> MiniGameAir::init(MiniGame& game, const std::string& remoteAssetsUrl)
     if (!remoteAssetsUrl.empty())
         game.options.assetsCustomFolder = make<VersionedFolder>(
             ASSETS, make<StorageFolder>(ASSETS, installed), online, "config/versions_light.json");
+    return game.init();
+}
+
+Promise<> MiniGameAir::initAllLocal(MiniGame& game)
+{
+    game.external().config
+        = make<ConfigAPILocal>(make<ApplicationFolder>(CONFIG), Value { { "config", { { "config.json", 0 } } } });
+    game.options.assetsCustomFolder = make<ApplicationFolder>(ASSETS);
+    game.config.set("configUrl", CONFIG);
+    game.config.set("staticUrl", ASSETS);
     return game.init();
 }
 

@@ -10,6 +10,8 @@ struct MiniGameAir {
     // Sets up the asset folders and boots the game. Files are read from the device unless the host has newer ones. The
     // address ends with a slash; if it is empty, only the files that came with the program are used.
     static Promise<> init(MiniGame& game, const std::string& remoteAssetsUrl);
+    // Boots the game with the configuration and the assets that were installed with it, without asking any host.
+    static Promise<> initAllLocal(MiniGame& game);
 };
 
 }

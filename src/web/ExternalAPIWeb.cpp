@@ -3,11 +3,12 @@
 #include "core/Log.h"
 #include "core/ObjectUtils.h"
 #include "core/StringUtils.h"
+#include "core/loading/LoaderFolder.h"
 #include "runtime/Form.h"
 #include "services/analytics/AnalyticsAPI.h"
+#include "services/config/ConfigAPILocal.h"
 #include "services/config/ConfigAPIWeb.h"
 #include "web/AnalyticsServiceWeb.h"
-#include "web/ConfigAPILocal.h"
 #include "web/DeviceAPIWeb.h"
 #include "web/FacebookAPIWeb.h"
 #include "web/NetworkAPIWeb.h"
@@ -104,7 +105,7 @@ void ExternalAPIWeb::createConfig()
         return;
     }
     const auto versions = _localVersions ? _localVersions : Value { { "config.json", 0 } };
-    config = make<ConfigAPILocal>(_localPath + "config/", Value { { "config", versions } });
+    config = make<ConfigAPILocal>(make<LoaderFolder>(_localPath + "config/"), Value { { "config", versions } });
 }
 
 void ExternalAPIWeb::readOptions()

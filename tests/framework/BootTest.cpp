@@ -96,6 +96,21 @@ TEST_F(BootTest, CodeOverridesConfigurationFilesAndTheServerOverridesBoth)
     EXPECT_EQ(read(), "[7,[9,2],5]");
 }
 
+TEST_F(BootTest, CanStartFromItsOwnFilesAlone)
+{
+    const Folder installed = program.files.install();
+    installed.file("config/config.json").write(writeJson({ { "restUrl", host.address() + "/rest" }, { "birds", 5 } }));
+    Roots::current().boot = [this] {
+        const auto made = make<MiniGame>(BUILD, localHub("http://nowhere"));
+        started = MiniGameAir::initAllLocal(*made);
+        return made;
+    };
+    start();
+    EXPECT_TRUE(isReady());
+    EXPECT_EQ(game().config["birds"], 5);
+    EXPECT_EQ(game().lang.t("error.club.full", { { "name", "Bears" } }), "Bears is full");
+}
+
 TEST_F(BootTest, AFailureLetsThePlayerTryAgain)
 {
     const struct {

@@ -1,18 +1,17 @@
 #pragma once
 
-#include "core/loading/LoaderFolder.h"
+#include "core/loading/AssetFolder.h"
 #include "services/config/ConfigAPI.h"
-#include "web/Forward.h"
 
-namespace web {
+namespace services {
 
 // Loads the configuration files that a given table lists, without versions in their names.
 class ConfigAPILocal : public ConfigAPI {
 public:
-    // configUrl must end in "/". The files to load are the keys of `config` in the table, as paths below configUrl.
-    ConfigAPILocal(const std::string& configUrl, Value versions)
+    // The files to load are the keys of `config` in the table, as paths in the folder.
+    ConfigAPILocal(Ref<AssetFolder> folder, Value versions)
         : _versions(std::move(versions))
-        , _folder(make<LoaderFolder>(configUrl))
+        , _folder(std::move(folder))
     {
     }
 
@@ -23,7 +22,7 @@ protected:
 
 private:
     const Value _versions;
-    const Ref<LoaderFolder> _folder;
+    const Ref<AssetFolder> _folder;
 };
 
 }

@@ -1,9 +1,9 @@
-#include "web/ConfigAPILocal.h"
+#include "services/config/ConfigAPILocal.h"
 
 #include "core/Await.h"
 #include "core/Err.h"
 
-namespace web {
+namespace services {
 
 Promise<Value> ConfigAPILocal::load()
 {
