@@ -19,6 +19,7 @@ const Fields& Settings::fields() const
         { "storeUrl", &Settings::storeUrl },
         { "serverUrl", &Settings::serverUrl },
         { "makerUrl", &Settings::makerUrl },
+        { "testAccountPrefix", &Settings::testAccountPrefix },
         { "billingKey", &Settings::billingKey },
         { "adsKey", &Settings::adsKey },
         { "installTag", &Settings::installTag },

@@ -20,6 +20,7 @@ public:
     // When it is empty, the game server is used for all but payments.
     std::string makerUrl;
 
+    std::string testAccountPrefix; // how the login codes of the maker's test accounts begin
     std::string billingKey; // the store's public key
     std::string adsKey; // key for the ad mediation
     std::string installTag; // this build's name in requests for the install source
