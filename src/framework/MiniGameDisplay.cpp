@@ -79,6 +79,8 @@ Promise<> MiniGameDisplay::setup()
     }
     if (!stage())
         return resolvedWith();
+    window()->simulateMultitouch = simulateMultitouch;
+    window()->enableErrorCheck = enableErrorCheck;
     _root = stage()->add<VMiniGameDisplayRoot>();
     log<MiniGameDisplay>().info("setup:", driver());
     updateScreen();

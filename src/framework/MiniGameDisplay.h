@@ -23,6 +23,9 @@ public:
     // An installed game quits after this time in the background, unless a notification still depends on the running
     // program.
     Millis exitTime = 10min;
+    // Switches of the Window, which setup() passes on.
+    bool simulateMultitouch = false;
+    bool enableErrorCheck = false;
 
     unsigned width() const { return _width; }
     unsigned height() const { return _height; }
@@ -47,6 +50,9 @@ public:
     // Removes the display and all assets. Called after the game has been disposed, and before it is freed.
     virtual Promise<> stop();
 
+    // Ends the game, and then the program if the device allows that.
+    void exit();
+
     // The container of everything shown; null without a window, and before setup().
     VMiniGameDisplayRoot* root() const { return _root.get(); }
     // The name of the graphics driver; empty without a window.
@@ -67,7 +73,6 @@ private:
     void onDeactivate();
     void onActivate();
     void exitLater();
-    void exit();
 
     Ref<VMiniGameDisplayRoot> _root;
     Ref<DisplayObject> _stats;
