@@ -12,9 +12,9 @@ void MouseListener::listenRightMiddle(bool enabled)
             return;
         const bool isRight = event.button == ButtonEvent::Button::Right;
         if (event.pressed)
-            return (isRight ? rightDown : middleDown)();
-        (isRight ? rightUp : middleUp)();
-        (isRight ? rightClick : middleClick)();
+            return (isRight ? rightDown : middleDown)(event);
+        (isRight ? rightUp : middleUp)(event);
+        (isRight ? rightClick : middleClick)(event);
     };
     _onButton = enabled && stage ? stage->signalButton.listen(life(), hear) : Handle();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/display/Mouse.h"
 #include "spare/Forward.h"
 #include "ui/TouchListener.h"
 
@@ -10,12 +11,13 @@ class MouseListener : public TouchListener {
 public:
     using TouchListener::TouchListener;
 
-    Fn<void()> middleClick; // after every middleUp
-    Fn<void()> middleDown;
-    Fn<void()> middleUp;
-    Fn<void()> rightClick; // after every rightUp
-    Fn<void()> rightDown;
-    Fn<void()> rightUp;
+    using Callback = Fn<void(const ButtonEvent& event)>;
+    Callback middleClick; // after every middleUp
+    Callback middleDown;
+    Callback middleUp;
+    Callback rightClick; // after every rightUp
+    Callback rightDown;
+    Callback rightUp;
 
     // Starts or stops calling the functions above. To start, the target must be on the stage.
     void listenRightMiddle(bool enabled = true);

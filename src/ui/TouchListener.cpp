@@ -19,7 +19,7 @@ void TouchListener::listenWheel(bool enabled)
 {
     Stage* stage = _target ? _target->stage() : nullptr;
     _onWheel = enabled && stage
-        ? stage->signalWheel.listen(life(), [this](const WheelEvent& event) { wheel(event.delta); })
+        ? stage->signalWheel.listen(life(), [this](const WheelEvent& event) { wheel(event.delta, event); })
         : Handle();
 }
 

@@ -30,7 +30,7 @@ public:
     Fn<void()> dragStop;
     // Called when the wheel turns anywhere on the stage, with the lines to scroll: positive is toward the start of the
     // content. Needs listenWheel().
-    Fn<void(double lines)> wheel;
+    Fn<void(double lines, const WheelEvent& event)> wheel;
 
     // Changes the target. Null stops listening.
     void listen(DisplayObject* target);

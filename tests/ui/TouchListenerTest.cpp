@@ -120,7 +120,8 @@ TEST_F(Touches, TheOtherButtonsOfTheMouseAreHeardFromAnywhere)
     touch->middleClick = note("middle click ");
     touch->rightDown = note("right down ");
     touch->rightUp = note("right up ");
-    touch->rightClick = note("right click ");
+    touch->rightClick
+        = [this](const ButtonEvent& event) { heard += "right click at " + std::to_string(int(event.place.x)); };
     const auto press = [&] {
         for (const Button each : { Button::Left, Button::Middle, Button::Right })
             for (const bool isDown : { true, false }) {
@@ -133,7 +134,7 @@ TEST_F(Touches, TheOtherButtonsOfTheMouseAreHeardFromAnywhere)
     press();
     touch->listenRightMiddle(false);
     press();
-    EXPECT_EQ(heard, "middle down middle up middle click right down right up right click ");
+    EXPECT_EQ(heard, "middle down middle up middle click right down right up right click at 210");
 }
 
 TEST_F(Touches, TheNextTapLeavesOutWhatIsExcluded)
