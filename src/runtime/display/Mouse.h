@@ -23,11 +23,11 @@ public:
     double aside;
 };
 
-// The middle or right button of the mouse was pressed or released over the stage. The left button makes touches
-// instead.
+// A button of the mouse was pressed or released over the stage. A finger counts as the left button. Both also make
+// touches, which are dispatched later.
 class ButtonEvent : public Event {
 public:
-    enum class Button { Left, Middle, Right }; // the window never sends Left
+    enum class Button { Left, Middle, Right };
 
     ButtonEvent(DisplayObject& stage, Button which, bool down, Point at)
         : Event(stage)
