@@ -21,6 +21,8 @@
 #include "runtime/System.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "ui/Button.h"
+#include "ui/SyncClickListener.h"
 
 #include <algorithm>
 
@@ -58,6 +60,8 @@ void MiniGame::construct()
     tutorial = createTutorial();
     errors = createErrors();
     server = createServer();
+    if (_external->secureClicksEnabled)
+        Button::syncClickListener = make<SyncClickListener>(_external->device->system().stage());
 }
 
 // The assets are disposed later, when the display has stopped.

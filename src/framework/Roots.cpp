@@ -7,6 +7,7 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameServer.h"
 #include "runtime/System.h"
+#include "ui/Button.h"
 
 namespace framework {
 
@@ -30,6 +31,7 @@ Promise<> Roots::shutdown()
 {
     log<Roots>().info("shutdown");
     Loop::current().ticker().endAll();
+    Button::syncClickListener = nullptr;
     const auto ended = std::exchange(_running, nullptr);
     if (!ended)
         co_return;

@@ -61,6 +61,9 @@ public:
     Slot<ShareAPI> share { *this };
     Slot<ErrorAPI> error { *this };
 
+    // Whether buttons that may open a window act inside the event of a click, as a web page demands.
+    bool secureClicksEnabled = false;
+
 protected:
     void construct() override;
     void onDispose() override;

@@ -4,6 +4,7 @@
 #include "runtime/Numbers.h"
 #include "runtime/display/Stage.h"
 #include "ui/ButtonSettings.h"
+#include "ui/SyncClickListener.h"
 
 namespace ui {
 
@@ -16,7 +17,8 @@ Button::Button()
     _touch->click = [this] {
         if (keepsTaps)
             _touch->event()->stopPropagation();
-        onClick();
+        if (!_secureClick.live())
+            onClick();
     };
     _touch->down = [this] { onDown(); };
     _touch->up = [this] { onUp(); };
@@ -130,6 +132,17 @@ void Button::press()
     if (Stage* const on = stage())
         on->signalPressed.dispatch(*this);
     onClick();
+}
+
+void Button::enableSecureClick()
+{
+    if (!syncClickListener)
+        return;
+    _secureClick = syncClickListener->addListener(*this, [this] {
+        // Like a tap, the click must have begun here, and not on a dialog that covers the button.
+        if (_touch->isDown() && !_touch->isDragging())
+            onClick();
+    });
 }
 
 void Button::onClick()

@@ -47,6 +47,12 @@ public:
     // Acts as if the button was tapped.
     void press();
 
+    // In a web page that embeds the game, lets the button act inside the event of a click, since the page lets a window
+    // open only then. Elsewhere, this changes nothing.
+    void enableSecureClick();
+    void disableSecureClick() { _secureClick.end(); }
+    static inline Ref<SyncClickListener> syncClickListener; // null unless a web page embeds the game
+
     // Puts the icon at the right end.
     bool alignRight = false;
     // Hides taps from the views that contain the button, such as a row that can be tapped, even while the button is
@@ -133,6 +139,7 @@ private:
     double centeredY(double height) const;
 
     Ref<TouchListener> _touch;
+    Handle _secureClick;
     Ref<IButtonBackground> _look;
     Ref<DisplayObject> _background;
     Ref<DisplayObject> _icon;

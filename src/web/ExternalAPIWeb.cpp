@@ -78,6 +78,7 @@ void ExternalAPIWeb::embed()
     Log::settings().logListener = [bridge = _bridge](const std::string& line) { bridge->asyncLog("ex.log", { line }); };
     _page->captureWheel(PAGE_ELEMENT);
     _bridge->asyncCall("ex.flash.show");
+    secureClicksEnabled = true;
 }
 
 void ExternalAPIWeb::showLike() { _bridge->asyncCall("ex.facebook.like.show"); }

@@ -39,7 +39,7 @@ TEST_F(WebHubTest, TalksToThePageAroundIt)
     EXPECT_NE(page->heard().find("a line"), std::string::npos);
     Log::settings().logListener = {};
 
-    EXPECT_TRUE(hub->facebook->isAvailable() && hub->network->isConnected());
+    EXPECT_TRUE(hub->facebook->isAvailable() && hub->network->isConnected() && hub->secureClicksEnabled);
     EXPECT_EQ(hub->facebook->appId, "5");
     EXPECT_EQ(hub->device->deeplinking().params["ref"], "mail");
     EXPECT_EQ(hub->options()["query"]["x"], " y");
@@ -52,7 +52,7 @@ TEST_F(WebHubTest, LeavesAPageAloneThatOnlyDeliversIt)
     const auto hub = start({ { "embedded", "1" }, { "inFacebook", "true" }, { "query", "a=%" } });
     program.loop.advance(1ms);
     EXPECT_EQ(page->heard(), "");
-    EXPECT_FALSE(hub->embedded() || hub->facebook->isAvailable());
+    EXPECT_FALSE(hub->embedded() || hub->facebook->isAvailable() || hub->secureClicksEnabled);
     EXPECT_TRUE(hub->payment->confirmContinue()) << "it opens the payment page";
     EXPECT_EQ(hub->options()["query"].size(), 0);
     start({}, { { "kongregate", true } });
