@@ -138,6 +138,7 @@ Promise<> MiniGameUI::showPopup(Value options, bool force)
             if (!url.empty())
                 game.goUrl(url);
         };
+        button->enableSecureClick();
         dialog->addButton(button);
     }
     dialog->resize(options["width"].number(POPUP_WIDTH), options["height"].number(POPUP_HEIGHT));

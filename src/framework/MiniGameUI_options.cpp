@@ -63,6 +63,7 @@ void MiniGameUI::addSaveOptions(VMiniGameOptionsDialog& dialog, bool gamecenter,
     const auto add = [&](const std::string& type, bool linked, Link link, Unlink unlink) {
         const auto toggle = theme().createOptionsLinkButtonToggle(type);
         toggle->setSelected(linked);
+        toggle->enableSecureClick();
         toggle->click = [this, link, unlink, toggled = toggle.get()] {
             auto& services = *game.server->authentificator;
             const bool selected = toggled->selected();
@@ -167,6 +168,7 @@ void MiniGameUI::addSupportOptions(VMiniGameOptionsDialog& dialog, bool support,
     const auto add = [&](const char* text, Action click) {
         const auto button = theme().createOptionsButton(game.lang.t(text));
         button->click = std::move(click);
+        button->enableSecureClick();
         buttons.push_back(button);
     };
     if (support)

@@ -13,12 +13,14 @@ constexpr double SHARE_WIDTH = 0.7; // width as a part of the row
 void VMiniGameFacebookShareDialog::addShare(Ref<Button> button)
 {
     share = std::move(button);
+    share->enableSecureClick();
     addButton(share);
 }
 
 void VMiniGameFacebookShareDialog::addTweet(Ref<Button> button)
 {
     tweet = std::move(button);
+    tweet->enableSecureClick();
     addButton(tweet);
 }
 

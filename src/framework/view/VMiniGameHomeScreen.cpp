@@ -25,6 +25,7 @@ void VMiniGameHomeScreen::addFacebookButton(Ref<Button> button)
 {
     _buttonFacebook = std::move(button);
     _buttonFacebook->click = [this] { _connectFn(true); };
+    _buttonFacebook->enableSecureClick();
     addButton(_buttonFacebook);
 }
 
@@ -39,6 +40,7 @@ void VMiniGameHomeScreen::addKavrolButton(Ref<Button> button)
 {
     _buttonKavrol = std::move(button);
     _buttonKavrol->click = [this] { _loginFn(); };
+    _buttonKavrol->enableSecureClick();
     addButton(_buttonKavrol);
 }
 

@@ -31,6 +31,7 @@ void VFriendsList::init()
     addChild(_teams);
     _inviteButton = put(theme.createButtonMain(G::lang().t("lib.fb.invite"), theme.texture("icon_friends")));
     _inviteButton->setW(Theme::buttonLargeW);
+    _inviteButton->enableSecureClick();
 }
 
 void VFriendsList::setup(const Data& data)

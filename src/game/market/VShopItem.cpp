@@ -64,6 +64,9 @@ void VShopItem::show(const Ref<ShopOffer>& item)
     setEnabled(canBuy);
     _priceLabel->setEnabled(canBuy);
     click = offer.clickFn;
+    disableSecureClick();
+    if (offer.type == "heals" && !offer.price)
+        enableSecureClick();
     _largestScale = offer.isLeast ? LEAST * GROWN : GROWN;
     layOut();
 }

@@ -42,6 +42,7 @@ Ref<VMiniGameOptionsDialog> CUI::createOptions(bool)
         });
     if (auto& display = *game.display; display.fullscreenAllowed()) {
         const auto toggle = theme().createButtonToggle(game.lang.t("lib.options.fullscreen"));
+        toggle->enableSecureClick();
         // The desktop may refuse the full screen, or start and end it by itself.
         const auto update = [&display, shown = toggle.get()] { shown->setSelected(display.fullscreen()); };
         display.signalResized.listen(toggle->life(), update);
