@@ -104,4 +104,6 @@ const Fields& Strategy::fields() const
     return fields;
 }
 
+std::string Strategy::toString() const { return "[Strategy #" + std::to_string(strategyId) + " \"" + name + "\"]"; }
+
 }

@@ -39,6 +39,7 @@ public:
     Ref<Strategy> clone(Ref<Strategy> target = {}) const;
 
     const Fields& fields() const override;
+    std::string toString() const;
 };
 
 }

@@ -79,4 +79,9 @@ const Fields& StrategyGroup::fields() const
     return fields;
 }
 
+std::string StrategyGroup::toString() const
+{
+    return "[StrategyGroup #" + std::to_string(groupId) + " \"" + name + "\"]";
+}
+
 }

@@ -37,6 +37,7 @@ public:
     // Reads the plan without its plays. If it has unsaved changes of its settings, they stay.
     void fromJSON(const Value& json, const ModelProvider& provider) override;
     const Fields& fields() const override;
+    std::string toString() const;
 };
 
 }
