@@ -5,8 +5,11 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/field/FieldBall.h"
+#include "game/field/FieldPlayer.h"
+#include "game/field/FieldTeam.h"
 #include "game/field/VCommentItem.h"
 #include "game/field/VCommentStack.h"
+#include "game/field/VFieldPlayer.h"
 #include "game/match/Match.h"
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
@@ -84,6 +87,32 @@ TEST_F(FieldTest, ThePitchFillsItsRoomAndKeepsTheFieldInSight)
         EXPECT_NEAR(seen.width, view.w() + 4, 1);
         EXPECT_LE(view.h(), room.h + 1e-6);
     }
+}
+
+TEST_F(FieldTest, PlayersCanBeTurnedToWhereTheyRun)
+{
+    const struct {
+        const char* mode;
+        std::size_t side;
+        double dy;
+        Point direction;
+    } cases[] { { Field::MODE_MATCH, 0, 0, { 1, 0 } }, { Field::MODE_MATCH, 1, 0, { -1, 0 } },
+        { Field::MODE_STRATEGY_DEFENSIVE, 0, 0, { -1, 0 } }, { Field::MODE_STRATEGY_DEFENSIVE, 1, 0, { 1, 0 } },
+        { Field::MODE_MATCH, 1, 5, { 0, 1 } } };
+    VField::PLAYER_ROTATION = true;
+    auto& view = stage.add<VFieldPlayer>();
+    for (const auto& [mode, side, dy, direction] : cases) {
+        field->mode = mode;
+        const auto& player = field->teams[side]->players[0];
+        player->dy = dy;
+        view.setup(field, player);
+        view.enterFrame(0);
+        const auto& token = *first<Image>(view, [](const Image& image) { return image.visible(); });
+        const Point from = token.toStage({}), to = token.toStage({ 1 / token.scale(), 0 });
+        EXPECT_NEAR(to.x - from.x, direction.x, 1e-6) << mode << side;
+        EXPECT_NEAR(to.y - from.y, direction.y, 1e-6) << mode << side;
+    }
+    VField::PLAYER_ROTATION = false;
 }
 
 TEST_F(FieldTest, ALongCommentIsReadableAndStaysOnItsSide)

@@ -20,6 +20,7 @@ public:
     static inline double MARGIN_V = 4; // least margin shown beyond each side line, in field units
     static inline double GOAL_SCALE = 1; // height of the goal's picture, as a multiple of the goal's width
     static inline bool BALL_ROLLING = true; // false for an oval ball, which spins only in the air
+    static inline bool PLAYER_ROTATION = false; // whether players are turned to where they run, not mirrored
     // Sizes of the arrows of plays, in points of the screen.
     static inline unsigned ARROW_MIN_LENGTH = 30;
     static inline unsigned ARROW_TIP_LENGTH = 20;

@@ -4,6 +4,7 @@
 #include "game/Theme.h"
 #include "game/field/Field.h"
 #include "game/field/FieldPlayer.h"
+#include "game/field/VField.h"
 #include "game/player/Player.h"
 #include "game/strategy/VPlayerStrategyItem.h"
 #include "ui/Image.h"
@@ -61,9 +62,16 @@ void VFieldPlayer::enterFrame(double seconds)
     VFieldElementArrow::enterFrame(seconds);
     if (_card && _card->visible())
         return placeCardOnWholePoints();
-    const bool looksBack = field().mode == Field::MODE_STRATEGY_DEFENSIVE || field().rtl();
+    const bool defends = field().mode == Field::MODE_STRATEGY_DEFENSIVE;
+    if (VField::PLAYER_ROTATION) {
+        // A player who stands still looks ahead.
+        const double ahead = place().isHome() != defends ? 1e-7 : -1e-7;
+        _token->setScale(size());
+        _token->setRotation(std::atan2(place().dy, place().dx + ahead) - rotation());
+        return;
+    }
     _token->setScaleY(size());
-    _token->setScaleX(looksBack ? -size() : size());
+    _token->setScaleX(defends || field().rtl() ? -size() : size());
 }
 
 // Places the card on whole points of the screen, where its letters are sharp.
