@@ -21,16 +21,18 @@ public:
         _elements.push_back(view);
         return view;
     }
-    // Frees all views for get(). The caller must call cleanup() for each of elements() before, and remove them from
-    // their parents.
+    // Frees a view for get(). The caller must call its cleanup() before, and remove it from its parent.
+    void recycle(Ref<VFieldElement> view)
+    {
+        view->setVisible(false);
+        std::erase(_elements, view);
+        const VFieldElement& kind = *view;
+        _pools[typeid(kind)].push_back(std::move(view));
+    }
     void recycleAll()
     {
-        for (; !_elements.empty(); _elements.pop_back()) {
-            const auto& view = _elements.back();
-            view->setVisible(false);
-            const VFieldElement& kind = *view;
-            _pools[typeid(kind)].push_back(view);
-        }
+        while (!_elements.empty())
+            recycle(_elements.back());
     }
     // Views in use, in the order of the calls of get().
     const std::vector<Ref<VFieldElement>>& elements() const { return _elements; }
