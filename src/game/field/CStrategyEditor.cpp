@@ -27,13 +27,18 @@ constexpr double ENDS_RIGHT = 1e-7;
 
 CStrategyEditor::CStrategyEditor(CMain& root, Ref<VField> view)
     : CController(root)
-    , _vfield(std::move(view))
     , _touch(make<TouchListener>())
 {
     _touch->dragDistance = 0;
     _touch->down = [this] { _held = findGrip(_touch->startPoint()); };
     _touch->move = [this] { move(); };
     _touch->up = [this] { ensureFreeBall(); };
+    setVfield(std::move(view));
+}
+
+void CStrategyEditor::setVfield(Ref<VField> view)
+{
+    _vfield = std::move(view);
     _touch->listen(&_vfield->container());
 }
 

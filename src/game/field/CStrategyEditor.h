@@ -12,6 +12,7 @@ public:
     CStrategyEditor(CMain& root, Ref<VField> view);
 
     const Ref<VField>& vfield() const { return _vfield; }
+    void setVfield(Ref<VField> view); // moves the editing to another view
 
 protected:
     void onDispose() override;
