@@ -2,6 +2,8 @@
 
 #include "core/Lang.h"
 #include "game/CMain.h"
+#include "game/field/Field.h"
+#include "game/field/FieldTeam.h"
 #include "runtime/Sort.h"
 #include "runtime/text/Order.h"
 
@@ -91,6 +93,12 @@ void USCStrategy::setupOpponents(Strategy& strategy)
     const Value& ways = PLAYS()[getOpponentStrategy(strategy.type)];
     if (ways.isList())
         JSONUtils::fromJSONArray(strategy.opponent, ways);
+}
+
+void USCStrategy::setupField(Field& field, const Strategy& play)
+{
+    field.teams.at(0)->setPosts(play.type);
+    field.teams.at(1)->setPosts(getOpponentStrategy(play.type));
 }
 
 double USCStrategy::nextStrategyScore(const StrategyGroup& group, const Situation& situation)

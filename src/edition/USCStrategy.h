@@ -32,6 +32,8 @@ public:
     static std::string getOpponentStrategy(std::string type);
     // Places the opponents in a play.
     static void setupOpponents(Strategy& strategy);
+    // Gives the places on a field the posts of the two formations that meet in a play.
+    static void setupField(Field& field, const Strategy& play);
 
     // The situation before the next play. Distances are in yards.
     struct Situation {

@@ -52,6 +52,12 @@ TEST_F(PlansTest, FormationsAndStandardPlaysComeFromTheTables)
     EXPECT_EQ(drawn->name, "Pass defense Base");
     EXPECT_EQ(drawn->opponent.at(5)->x0, 42.6);
     EXPECT_EQ(std::ranges::count(plan->strategies, drawn), 0);
+
+    const auto field = make<Field>();
+    field->init();
+    USCStrategy::setupField(*field, *drawn);
+    EXPECT_EQ(field->teams[0]->players[8]->post, "CB"); // as in D1, as there is no formation D2
+    EXPECT_EQ(field->teams[1]->players[8]->post, "WR");
 }
 
 TEST_F(PlansTest, PlaysStayTheSameObjectsWhenTheServerStoresThem)

@@ -30,16 +30,6 @@ void Field::addBall(Ref<FieldBall> ball)
     balls.push_back(std::move(ball));
 }
 
-// Sets the posts of the formation that the play's type names, or else of the side's first one.
-static void setPosts(const FieldTeam& side, const std::string& type)
-{
-    static constexpr ConfigValue FORMATIONS { "usStrategies" };
-    const Value& own = FORMATIONS()[type];
-    const Value& places = own.isList() ? own : FORMATIONS()[type.substr(0, 1) + "1"];
-    for (std::size_t slot = 0; slot < std::min(places.size(), side.players.size()); ++slot)
-        side.players[slot]->post = places[slot]["post"].toText();
-}
-
 void Field::fromStrategy(const Ref<Strategy>& strategy)
 {
     if (!strategy)
@@ -52,8 +42,8 @@ void Field::fromStrategy(const Ref<Strategy>& strategy)
         return;
     }
     mode = strategy->offensive ? MODE_STRATEGY_OFFENSIVE : MODE_STRATEGY_DEFENSIVE;
-    setPosts(*teams[0], strategy->type);
-    setPosts(*teams[1], (strategy->offensive ? "D" : "A") + strategy->type.substr(strategy->type.empty() ? 0 : 1));
+    teams[0]->setPosts(strategy->type);
+    teams[1]->setPosts((strategy->offensive ? "D" : "A") + strategy->type.substr(strategy->type.empty() ? 0 : 1));
 }
 
 void Field::setPhase(int down, double startX, double objectiveX)

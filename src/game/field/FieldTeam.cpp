@@ -20,6 +20,15 @@ void FieldTeam::fromStrategy(const std::vector<Ref<StrategyPlayer>>& ways)
         players[slot]->fromStrategyPlayer(*ways[slot]);
 }
 
+void FieldTeam::setPosts(const std::string& type)
+{
+    static constexpr ConfigValue FORMATIONS { "usStrategies" };
+    const Value& own = FORMATIONS()[type];
+    const Value& places = own.isList() ? own : FORMATIONS()[type.substr(0, 1) + "1"];
+    for (std::size_t slot = 0; slot < std::min(places.size(), players.size()); ++slot)
+        players[slot]->post = places[slot]["post"].toText();
+}
+
 void FieldTeam::setup(const Team& team)
 {
     for (std::size_t slot = 0; slot < players.size(); ++slot)

@@ -3,6 +3,7 @@
 #include "game/Forward.h"
 #include "runtime/Object.h"
 
+#include <string>
 #include <vector>
 
 namespace game {
@@ -17,6 +18,8 @@ public:
 
     // Sets where the players stand and run in a play.
     void fromStrategy(const std::vector<Ref<StrategyPlayer>>& ways);
+    // Gives the places the posts of the formation that the play's type names, or else of the side's first one.
+    void setPosts(const std::string& type);
     // Gives the places to the first players of the club's squad.
     void setup(const Team& team);
 };
