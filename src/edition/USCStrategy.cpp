@@ -88,7 +88,7 @@ std::string USCStrategy::getOpponentStrategy(std::string type)
     return type;
 }
 
-void USCStrategy::setupOpponents(Strategy& strategy)
+void USCStrategy::setupOpponents(Strategy& strategy) const
 {
     const Value& ways = PLAYS()[getOpponentStrategy(strategy.type)];
     if (ways.isList())

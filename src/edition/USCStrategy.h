@@ -30,8 +30,7 @@ public:
 
     // Returns the type of play that the other side shows: the same number, with D against A, and A against D or S.
     static std::string getOpponentStrategy(std::string type);
-    // Places the opponents in a play.
-    static void setupOpponents(Strategy& strategy);
+    void setupOpponents(Strategy& strategy) const override;
     // Gives the places on a field the posts of the two formations that meet in a play.
     static void setupField(Field& field, const Strategy& play);
 

@@ -13,43 +13,50 @@
 namespace edition {
 
 constexpr double TARGET_WIDTH = 160;
+constexpr double PLAN_WIDTH = 228, NAME_WIDTH = 180; // least widths
 
-void VUSStrategyEditor::init()
+void VUSStrategyEditor::addControls()
 {
-    VStrategyEditor::init();
-    _receivers = G::theme().createHorizontalSelect<VSelectItem>();
+    _vfield->zoom = 1;
+    _receivers = put(G::theme().createHorizontalSelect<VSelectItem>());
     _receivers->setName("target");
-    _receivers->setW(TARGET_WIDTH);
-    _receivers->setVisible(false);
     // In the list of places, the receivers follow the passer.
     _receivers->signalClick.listen(life(), [this] {
         const int chosen = _receivers->selectedIndex();
         passTo(chosen ? PASSER + chosen : AUTO);
     });
-    addControl(2, _receivers);
-}
-
-void VUSStrategyEditor::cleanup()
-{
-    VStrategyEditor::cleanup();
-    _receivers->setVisible(false);
-    _receivers->show({});
 }
 
 void VUSStrategyEditor::setup(const Data& data)
 {
     VStrategyEditor::setup(data);
     _receivers->setTouchable(field() && field()->isStrategy());
-    if (!strategy() || !strategy()->offensive)
+}
+
+void VUSStrategyEditor::showControls()
+{
+    _receivers->setVisible(strategy()->offensive);
+    if (!strategy()->offensive)
         return;
-    if (!_receivers->visible()) {
-        _receivers->setVisible(true);
-        resize(w(), h());
-    }
-    if (_receivers->items().empty())
-        fillReceivers();
-    if (_receivers->selectedIndex() < 0)
-        _receivers->setSelectedIndex(indexOfReceiver());
+    fillReceivers();
+    _receivers->setSelectedIndex(indexOfReceiver());
+}
+
+void VUSStrategyEditor::layOut(Room inner)
+{
+    const double gap = G::theme().gap;
+    Room foot = inner.takeBottom(_saveButton->h(), gap);
+    fill(*_vfield, inner);
+    ui::place(*_helpButton, foot);
+    for (const auto& button : { _saveButton, _testButton })
+        spread(*button, foot.takeRight(Theme::buttonSmallW, gap));
+    if (_receivers->visible())
+        spread(*_receivers, foot.takeRight(TARGET_WIDTH, gap));
+    // The name of the play gets the free width first, up to twice its least width. The choice of the plan gets the
+    // rest.
+    const double room = foot.width - _helpButton->w() - NAME_WIDTH - PLAN_WIDTH - 2 * gap;
+    spread(*_nameInput, foot.takeRight(NAME_WIDTH + std::clamp(room, 0.0, NAME_WIDTH), gap));
+    spread(*_group, foot.takeRight(PLAN_WIDTH + std::clamp(room - NAME_WIDTH, 0.0, PLAN_WIDTH)));
 }
 
 void VUSStrategyEditor::passTo(int place)

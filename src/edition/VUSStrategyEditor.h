@@ -5,15 +5,18 @@
 
 namespace edition {
 
-// A play editor that also sets the receiver of an offensive play.
+// A play editor that has its controls below the field, and sets the receiver of an offensive play.
 class VUSStrategyEditor : public VStrategyEditor {
 public:
     static constexpr int PASSER = 5; // the passer's place in every offensive formation, from 0
     static constexpr int AUTO = -1; // no set receiver
 
-    void init() override;
     void setup(const Data& data) override;
-    void cleanup() override;
+
+protected:
+    void layOut(Room inner) override;
+    void addControls() override;
+    void showControls() override;
 
 private:
     // Sets the receiver. For AUTO there is none: the team finds one during the play.

@@ -115,6 +115,7 @@ const std::map<std::string, void (*)()> DIALOGS {
     { "live", watchLive },
     { "matchmaker", findOpponent },
     { "summary", readSummary },
+    { "editor", drawPlay },
 };
 
 static Ref<Container> createMenu()

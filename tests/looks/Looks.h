@@ -21,6 +21,7 @@ void watchReplay(); // the same pass in a replay
 void watchLive(); // a new match that the server plays
 void readSummary(); // a finished match
 void findOpponent();
+void drawPlay(); // in the editor of other sports, which from then on also opens for the plays of this edition
 // Opens a screen for the manager's own club. Returns false if no screen has that name.
 bool showScreen(const std::string& name);
 

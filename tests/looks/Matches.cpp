@@ -15,6 +15,8 @@
 #include "game/match/Match.h"
 #include "game/match/VMatchSummary.h"
 #include "game/match/VMatchmaker.h"
+#include "game/strategy/CStrategy.h"
+#include "game/strategy/VStrategyEditor.h"
 #include "game/team/Team.h"
 
 namespace looks {
@@ -240,6 +242,15 @@ void findOpponent()
     const auto page = ui.getDialog<VMatchmaker>();
     page->setup({ .rewards = { { 1000, 500, 0 }, { 40, 10, 0 } }, .searchFn = [] { } });
     ui.addView(page);
+}
+
+void drawPlay()
+{
+    auto& game = G::game();
+    game.cui->MiniGameUI::getDialog<VStrategyEditor>();
+    game.cstrategy->getStrategies().then(game.life(), [&game](const CStrategy::Groups& plans) {
+        return game.cui->showStrategyEditor(plans.front()->strategies.front());
+    });
 }
 
 // Opens a match that the server plays.

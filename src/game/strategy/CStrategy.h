@@ -48,6 +48,8 @@ public:
     Ref<Strategy> createNext(const Ref<Strategy>& strategy) const;
     virtual Ref<Strategy> createCopy(const Ref<Strategy>& strategy) const;
     virtual Ref<StrategyGroup> createStrategyGroup() const;
+    // Places the opponents in a play, in sports where its type tells how they stand.
+    virtual void setupOpponents(Strategy&) const { }
 
     // Gives the settings of a plan their standard values, without saving them.
     void resetToDefault(const Ref<StrategyGroup>& group) const;

@@ -26,8 +26,10 @@ private:
     void showDrawing();
     // Returns the play as it is drawn now.
     Value drawnPlay();
+    void placeOpponents();
     Promise<> save();
     Promise<> saveAndLeave();
+    Promise<> saveAndContinue();
     Promise<> offerToSave();
     // Plays a trial of the play, then shows the drawing again.
     Promise<> test();
@@ -51,8 +53,10 @@ Promise<> EditorVisit::open(const Ref<Strategy>& strategy)
         .strategy = _copy,
         .strategyGroups = ArrayUtils::filter(side.plans->groups, [](const auto& plan) { return plan->editable; }),
         .field = _drawing,
+        .typeFn = on(&EditorVisit::placeOpponents),
         .testFn = on(&EditorVisit::test),
         .saveFn = on(&EditorVisit::saveAndLeave),
+        .nextFn = on(&EditorVisit::saveAndContinue),
         .helpFn = [&screens = ui] { return screens.showHelpStrategy(); },
     });
     page.confirmLeaveFn = on(&EditorVisit::offerToSave);
@@ -73,6 +77,14 @@ Value EditorVisit::drawnPlay()
 {
     _copy->fromField(*_drawing);
     return _copy->toJSON();
+}
+
+void EditorVisit::placeOpponents()
+{
+    _copy->fromField(*_drawing);
+    side.plans->setupOpponents(*_copy);
+    _drawing->fromStrategy(_copy);
+    page.update();
 }
 
 // Only sends what the manager has changed here: he may have renamed or disabled the play on another device since the
@@ -97,6 +109,12 @@ Promise<> EditorVisit::saveAndLeave()
 {
     co_await (_saving = save());
     ui.backToLastView();
+}
+
+Promise<> EditorVisit::saveAndContinue()
+{
+    co_await (_saving = save());
+    ui.showStrategyEditor(side.plans->createNext(_strategy), side.team());
 }
 
 Promise<> EditorVisit::offerToSave()

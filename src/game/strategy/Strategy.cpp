@@ -20,7 +20,10 @@ std::string Strategy::title() const
     return plan ? "(" + plan->title() + ") " + name : name;
 }
 
-std::string Strategy::typeName() const { return G::lang().t("strategy.type." + (type.empty() ? "null" : type)); }
+std::string Strategy::typeName(const std::string& type)
+{
+    return G::lang().t("strategy.type." + (type.empty() ? "null" : type));
+}
 
 static std::vector<Ref<StrategyPlayer>> waysOf(const FieldTeam& team)
 {

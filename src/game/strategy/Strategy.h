@@ -26,7 +26,8 @@ public:
     Signal<> signalUpdated; // fromJSON() and fromField() do not send it
 
     std::string title() const; // the name, after that of the plan
-    std::string typeName() const; // in the manager's language
+    std::string typeName() const { return typeName(type); }
+    static std::string typeName(const std::string& type); // in the manager's language
     bool isBase() const { return type == TYPE_BASE; }
     bool isOptions() const { return type == TYPE_OPTIONS; }
 

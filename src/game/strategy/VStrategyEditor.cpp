@@ -1,21 +1,24 @@
 #include "game/strategy/VStrategyEditor.h"
 
+#include "core/ArrayUtils.h"
 #include "core/Lang.h"
 #include "game/C.h"
-#include "game/G.h"
-#include "game/Theme.h"
 #include "game/field/Field.h"
-#include "game/strategy/StrategyGroup.h"
 #include "game/strategy/VStrategyGroupItemSelect.h"
+#include "game/view/createLeft.h"
 #include "runtime/Text.h"
-#include "ui/Button.h"
 #include "ui/FrameListener.h"
-
-#include <algorithm>
+#include "ui/Tabs.h"
 
 namespace game {
 
-constexpr double PLAN_WIDTH = 228, NAME_WIDTH = 180; // least widths
+constexpr double COLUMN_WIDTH = 200;
+
+// A type of play in a select.
+class VStrategyTypeItemSelect : public ChoiceOf<std::string, VSelectItem> {
+protected:
+    void show(const std::string& type) override { label().setText(Strategy::typeName(type)); }
+};
 
 void VStrategyEditor::init()
 {
@@ -27,37 +30,57 @@ void VStrategyEditor::init()
 
     _vfield = add<VField>();
     _vfield->setName("field");
-    _vfield->zoom = 1;
     _frames = make<FrameListener>(_vfield.get(), [this](double elapsed) { _vfield->enterFrame(elapsed); });
 
-    _group = theme.createHorizontalSelect<VStrategyGroupItemSelect>();
+    _group = put(theme.createHorizontalSelect<VStrategyGroupItemSelect>());
     _group->signalClick.listen(life(), [this] {
         if (const auto* const plan = _group->selected(); plan && _strategy)
             _strategy->groupId = (*plan)->groupId;
     });
-    _name = theme.createTextInput(unsigned(NAME_WIDTH));
-    _name->setName("play-name");
-    _name->setPlaceHolder(lang.t("strategy.carac.name"));
-    _name->setMaxChars(int(C::INPUT_MAXCHARS()["strategyName"].number(0)));
-    _name->signalChange.listen(life(), [this] {
+    _nameInput = put(theme.createTextInput());
+    _nameInput->setName("play-name");
+    _nameInput->setPlaceHolder(lang.t("strategy.carac.name"));
+    _nameInput->setMaxChars(int(C::INPUT_MAXCHARS()["strategyName"].number(0)));
+    _nameInput->signalChange.listen(life(), [this] {
         if (_strategy)
-            _strategy->name = trim(_name->text());
+            _strategy->name = trim(_nameInput->text());
     });
-    _name->signalBlur.listen(life(), [this] { _name->setText(std::string(trim(_name->text()))); });
-    _test = theme.createButton(lang.t("strategy.action.test"));
-    _save = theme.createButtonMain(lang.t("strategy.action.save"));
-    for (const auto& button : { _test, _save })
-        button->setW(Theme::buttonSmallW);
-    _help = put(theme.createButtonHelp());
-    _help->setName("help");
-    for (auto* control : each<Container>(_group, _name, _test, _save))
-        addControl(0, control);
+    _nameInput->signalBlur.listen(life(), [this] { _nameInput->setText(std::string(trim(_nameInput->text()))); });
+    _testButton = put(theme.createButton(lang.t("strategy.action.test")));
+    _saveButton = put(theme.createButtonMain(lang.t("strategy.action.save")));
+    _helpButton = put(theme.createButtonHelp());
+    _helpButton->setName("help");
+    addControls();
 }
 
-void VStrategyEditor::addControl(std::size_t place, Ref<Container> control)
+void VStrategyEditor::addControls()
 {
-    addChild(control);
-    _controls.insert(_controls.begin() + std::ptrdiff_t(place), std::move(control));
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    _name = put(createLeft(theme.textSettingsWhite));
+    _offensive = add<Tabs>(unsigned(theme.gap));
+    _offensive->separator = make<Image>(theme.texture("btn_seperator"));
+    for (const auto* key : { "strategy.type.defensive", "strategy.type.offensive" })
+        _offensive->addTab(theme.createButtonTab(lang.t(key)));
+    // Centers the texts in what the separator leaves of the tabs.
+    _offensive->tabs().front()->spacing.paddingR += theme.gap;
+    _offensive->tabs().back()->spacing.paddingL += theme.gap;
+    _offensive->signalTabChanged.listen(life(), [this] {
+        if (!_strategy)
+            return;
+        _strategy->offensive = _offensive->selectedIndex() > 0;
+        _typeFn();
+    });
+    _type = put(theme.createHorizontalSelect<VStrategyTypeItemSelect>());
+    _type->signalClick.listen(life(), [this] {
+        if (!_strategy)
+            return;
+        _strategy->type = *_type->selected();
+        _typeFn();
+    });
+    _nextButton = put(theme.createButton(lang.t("strategy.action.next")));
+    _nextButton->click = [this] { return _nextFn(); };
+    _nextButton->minClickDisabledTime = 500ms; // a double click doesn't also save the next play
 }
 
 void VStrategyEditor::setup(const Data& data)
@@ -65,42 +88,59 @@ void VStrategyEditor::setup(const Data& data)
     data.strategy.applyTo(_strategy);
     data.strategyGroups.applyTo(_groups);
     data.field.applyTo(_field);
-    data.testFn.applyTo(_test->click);
-    data.saveFn.applyTo(_save->click);
-    data.helpFn.applyTo(_help->click);
+    data.typeFn.applyTo(_typeFn);
+    data.testFn.applyTo(_testButton->click);
+    data.saveFn.applyTo(_saveButton->click);
+    data.nextFn.applyTo(_nextFn);
+    data.helpFn.applyTo(_helpButton->click);
     // The name is only replaced with the play, so that the manager's typing isn't lost.
     if (data.strategy.isGiven() && _strategy)
         showStrategy();
     _vfield->setup({ .field = _field });
-    _test->setEnabled(_field && _field->mode != Field::MODE_STRATEGY_BASE && _field->mode != Field::MODE_TEST);
+    _testButton->setEnabled(_field && _field->mode != Field::MODE_STRATEGY_BASE && _field->mode != Field::MODE_TEST);
 }
 
 void VStrategyEditor::showStrategy()
 {
-    _name->setText(_strategy->name);
-    const auto own = std::ranges::find(_groups, _strategy->groupId, [](const auto& plan) { return plan->groupId; });
-    _group->show(_groups);
-    _group->setSelectedIndex(own == _groups.end() ? -1 : int(own - _groups.begin()));
+    _nameInput->setText(_strategy->name);
+    // A formation can't move to another plan.
+    const auto isOwn = [this](const auto& plan) { return plan->groupId == _strategy->groupId; };
+    const auto plans = _strategy->isBase() ? ArrayUtils::filter(_groups, isOwn) : _groups;
+    _group->show(plans);
+    _group->setSelectedIndex(int(std::ranges::find_if(plans, isOwn) - plans.begin()));
+    showControls();
+}
+
+void VStrategyEditor::showControls()
+{
+    _name->setText(_strategy->title());
+    _offensive->setSelectedIndex(_strategy->offensive ? 1 : 0);
+    _type->show({ _strategy->type });
+    _type->setSelectedIndex(0);
+    for (auto* const control : each(_offensive, _testButton))
+        control->setVisible(!_strategy->isBase());
 }
 
 void VStrategyEditor::layOut(Room inner)
 {
     const double gap = G::theme().gap;
-    Room foot = inner.takeBottom(_save->h(), gap);
-    ui::place(*_help, foot);
-    // The name of the play gets the free width first, up to twice its least width. The choice of the plan gets the
-    // rest.
-    _group->setW(PLAN_WIDTH);
-    _name->setW(NAME_WIDTH);
-    double room = foot.width - _help->w();
-    for (const auto& control : _controls)
-        room -= control->visible() ? control->w() + gap : 0;
-    _name->setW(NAME_WIDTH + std::clamp(room, 0.0, NAME_WIDTH));
-    _group->setW(PLAN_WIDTH + std::clamp(room - NAME_WIDTH, 0.0, PLAN_WIDTH));
-    for (const auto& control : _controls)
-        if (control->visible())
-            ui::place(*control, foot.takeRight(control->w(), gap));
+    Room foot = inner.takeBottom(_saveButton->h(), gap);
+    ui::place(*_helpButton, foot);
+    spread(*_saveButton, foot.takeRight(Theme::buttonLargeW, gap));
+    spread(*_nextButton, foot.takeRight(Theme::buttonMediumW));
+    Room column = inner.takeLeft(COLUMN_WIDTH, gap);
     fill(*_vfield, inner);
+    column.takeTop(gap);
+    const auto add = [&](DisplayObject& control, double below) {
+        if (control.visible())
+            spread(control, column.takeTop(control.layoutHeight(), below));
+    };
+    add(*_name, 2 * gap);
+    add(*_group, gap);
+    add(*_nameInput, gap);
+    add(*_offensive, gap);
+    add(*_type, 2 * gap);
+    add(*_testButton, 0);
 }
 
 }

@@ -16,8 +16,10 @@ public:
         // Plans that the play may belong to. They are shown when `strategy` is given in the same call or later.
         IfGiven<std::vector<Ref<StrategyGroup>>> strategyGroups {};
         IfGiven<Ref<Field>> field {};
+        IfGiven<Fn<void()>> typeFn {}; // called when the manager has changed the side or the type of the play
         IfGiven<Action> testFn {};
         IfGiven<Action> saveFn {};
+        IfGiven<Action> nextFn {}; // saves the play, and opens the next one
         IfGiven<Action> helpFn {};
     };
 
@@ -26,14 +28,24 @@ public:
     void update() override { setup({}); }
 
     const Ref<VField>& vfield() const { return _vfield; }
-    const Ref<Button>& helpButton() const { return _help; }
+    const Ref<Button>& helpButton() const { return _helpButton; }
     const Ref<Field>& field() const { return _field; }
 
 protected:
     const Ref<Strategy>& strategy() const { return _strategy; }
     void layOut(Room inner) override;
-    // Adds a control below the field, at an index counted from the right end.
-    void addControl(std::size_t place, Ref<Container> control);
+    // Add the controls that differ between sports, and show a new play in them. In the base class, the manager chooses
+    // the side and the type of the play, and can go on to the next play.
+    virtual void addControls();
+    virtual void showControls();
+
+    Ref<VField> _vfield;
+    Ref<SelectOf<Ref<StrategyGroup>>> _group;
+    Ref<Input> _nameInput;
+    Ref<SelectOf<std::string>> _type; // offers only the play's own type, unless a subclass adds others
+    Ref<Button> _testButton;
+    Ref<Button> _saveButton;
+    Ref<Button> _helpButton;
 
 private:
     void showStrategy();
@@ -41,15 +53,13 @@ private:
     Ref<Strategy> _strategy;
     std::vector<Ref<StrategyGroup>> _groups;
     Ref<Field> _field;
-    std::vector<Ref<Container>> _controls;
-
-    Ref<VField> _vfield;
-    Ref<SelectOf<Ref<StrategyGroup>>> _group;
-    Ref<Input> _name;
-    Ref<Button> _test;
-    Ref<Button> _save;
-    Ref<Button> _help;
+    Fn<void()> _typeFn;
+    Action _nextFn;
     Ref<FrameListener> _frames; // moves the field's elements on in each frame
+
+    Ref<Text> _name; // of the plan and the play
+    Ref<Tabs> _offensive;
+    Ref<Button> _nextButton;
 };
 
 }
