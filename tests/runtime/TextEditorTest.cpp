@@ -83,6 +83,15 @@ TEST_F(TextEditorTest, EditsAtTheCaret)
     }
 }
 
+// Blanks at the end of a line don't count to its width.
+TEST_F(TextEditorTest, ShowsTheCaretBehindABlank)
+{
+    const TextBox& shown = *first<TextBox>(field);
+    field.focus();
+    field.setText("first down at the ten yard line ");
+    EXPECT_LE(shown.toStage(Point { shown.layout().caret(32).x }).x, 198);
+}
+
 TEST_F(TextEditorTest, UsesTheClipboard)
 {
     field.focus();

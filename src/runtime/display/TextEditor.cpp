@@ -467,7 +467,8 @@ void TextEditor::scroll(const Rectangle& caret)
 {
     const auto keepVisible = [](double offset, double from, double to, double room, double whole) {
         offset = std::clamp(offset, -from, std::max(-from, room - to));
-        return std::clamp(offset, std::min(room - whole, 0.0), 0.0);
+        // The caret may stand behind blanks, which hang over the edge of the text.
+        return std::clamp(offset, std::min(room - std::max(whole, to), 0.0), std::max(-from, 0.0));
     };
     if (!_focused) {
         _content->setPosition(0, 0);
