@@ -22,7 +22,7 @@ public:
     MiniGameTheme(MiniGame& root, std::string language);
 
     const std::string lang;
-    bool isRTL = false; // only aligns the text of inputs to the right; set by the language's modifier
+    bool isRTL = false; // inputs are written from right to left; set by the language's modifier
     bool initialized = false;
     // Called when the required assets are loaded, and for each theme that is set afterwards.
     void initialize();

@@ -106,8 +106,10 @@ Ref<Text> MiniGameTheme::createText(const TextSettings& settings)
 
 template <class T> static Ref<T> inputLike(InputSettings settings, unsigned width, unsigned height, bool isRTL)
 {
-    if (isRTL)
+    if (isRTL) {
         settings.textSettings.horizontalAlign = HorizontalAlign::Right;
+        settings.textSettings.rightToLeft = true;
+    }
     if (width)
         settings.width = width;
     if (height)

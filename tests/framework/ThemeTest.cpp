@@ -95,6 +95,7 @@ TEST_F(ThemeTest, FindsTheFirstModifierOfALanguageOrTheOneForAll)
         = [](MiniGameTheme& each) { return each.createTextInput()->settings.textSettings.horizontalAlign; };
     EXPECT_EQ(startOf(*written), HorizontalAlign::Right);
     EXPECT_EQ(startOf(theme), HorizontalAlign::Left);
+    EXPECT_TRUE(written->createTextInput()->settings.textSettings.rightToLeft);
 }
 
 TEST_F(ThemeTest, WritesShortDurationsByTheirTwoGreatestUnits)

@@ -63,19 +63,24 @@ namespace {
             auto& initials = add<Input>(lines, "three letters");
             initials.setMaxChars(3);
             initials.setText("BEA");
-            add<Input>(lines, "from right to left").setText("الدببة 28");
+            InputSettings turned = look();
+            turned.textSettings.horizontalAlign = HorizontalAlign::Right;
+            turned.textSettings.rightToLeft = true;
+            add<Input>(lines, "from right to left", turned).setText("Bears 28 الدببة");
             auto& club = add<Input>(lines, "with suggestions");
             club.setPlaceHolder("Search a club");
             suggest(club);
 
-            auto& area = add<TextArea>(samples("Several lines"), "", 460, 160);
+            auto& area = add<TextArea>(samples("Several lines"), "", look(), 460, 160);
             area.setText("We train on Mondays.\nBring your helmet, and leave the ball at home.");
         }
 
     private:
-        template <class T> T& add(Samples& samples, const std::string& caption, double width = 290, double height = 50)
+        template <class T>
+        T& add(Samples& samples, const std::string& caption, const InputSettings& settings = look(), double width = 290,
+            double height = 50)
         {
-            auto& input = samples.add<T>(caption, look());
+            auto& input = samples.add<T>(caption, settings);
             input.addBackground(make<Image>(stretched("btn_white_up", INSET)));
             const auto cancel = make<Button>();
             cancel->addIconImage(picture("input_cancel_button_up"));

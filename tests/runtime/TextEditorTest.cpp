@@ -83,6 +83,31 @@ TEST_F(TextEditorTest, EditsAtTheCaret)
     }
 }
 
+TEST_F(TextEditorTest, WritesFromRightToLeft)
+{
+    field.setFormat({ .size = 20, .horizontalAlign = HorizontalAlign::Right, .rightToLeft = true });
+    const TextBox& shown = *first<TextBox>(field);
+    const auto place
+        = [&](std::size_t character) { return shown.toStage(Point { shown.layout().caret(character).x }).x; };
+    field.focus();
+    EXPECT_NEAR(place(0), 198, 1e-3);
+    window.type("אבג");
+    EXPECT_LT(place(3), place(0));
+    press("r");
+    window.type("1");
+    EXPECT_EQ(field.text(), "אב1ג");
+    press("hlL");
+    window.type("ab");
+    EXPECT_EQ(field.text(), "אab1ג");
+
+    // A long text is scrolled to the caret, and shows its beginning without the focus.
+    field.setText("abc 123 שלום abc 123 שלום abc 123 ");
+    EXPECT_GE(place(field.text().size()), 0);
+    EXPECT_GT(place(0), 200);
+    field.blur();
+    EXPECT_LT(place(0), 200);
+}
+
 // Blanks at the end of a line don't count to its width.
 TEST_F(TextEditorTest, ShowsTheCaretBehindABlank)
 {

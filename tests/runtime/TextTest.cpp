@@ -140,9 +140,9 @@ TEST_F(TextTest, SurvivesAnyBoxAndText)
 }
 
 // Returns the drawn letters from left to right.
-static std::u32string seen(const std::string& text, double width = 1000)
+static std::u32string seen(const std::string& text, double width = 1000, bool rightToLeft = false)
 {
-    const auto box = make<TextBox>(width, 30, text, TextFormat { .size = 20 });
+    const auto box = make<TextBox>(width, 30, text, TextFormat { .size = 20, .rightToLeft = rightToLeft });
     std::vector<std::pair<double, char32_t>> letters;
     const TextLayout& layout = box->layout();
     for (const auto& line : layout.lines()) {
@@ -162,6 +162,10 @@ TEST_F(TextTest, ReadsRightToLeftWhereItMust)
     EXPECT_EQ(seen("אב ab!"), U"!ab בא");
     // Each line is ordered by itself.
     EXPECT_EQ(seen("אבגדה וזחטי", 60), U" הדגבאיטחזו");
+    // The format may set the direction, whatever the text begins with.
+    for (const auto& [text, order] :
+        { std::pair("abc 123 שלום", U"םולש abc 123"), { "ab!", U"!ab" }, { "12-3 ab", U"ab 12-3" }, { "", U"" } })
+        EXPECT_EQ(seen(text, 1000, true), order);
 }
 
 TEST_F(TextTest, FindsLettersOfAnyScript)

@@ -224,10 +224,11 @@ bool TextEditor::edit(const KeyEvent& key)
     const bool selected = _anchor != _caret;
     switch (key.code) {
     case Key::LEFT:
-        move(selected && !key.shift ? start() : before, key.shift);
-        return true;
     case Key::RIGHT:
-        move(selected && !key.shift ? end() : behind, key.shift);
+        if (key.code == (_format.rightToLeft ? Key::RIGHT : Key::LEFT))
+            move(selected && !key.shift ? start() : before, key.shift);
+        else
+            move(selected && !key.shift ? end() : behind, key.shift);
         return true;
     case Key::HOME:
         move(_caret ? _text.rfind(U'\n', _caret - 1) + 1 : 0, key.shift);
@@ -471,7 +472,9 @@ void TextEditor::scroll(const Rectangle& caret)
         return std::clamp(offset, std::min(room - std::max(whole, to), 0.0), std::max(-from, 0.0));
     };
     if (!_focused) {
-        _content->setPosition(0, 0);
+        // Shows the beginning of the text.
+        const double hidden = std::max(_shown->boxWidth() + CARET - _width, 0.0);
+        _content->setPosition(_format.rightToLeft ? -hidden : 0, 0);
         return;
     }
     _content->setX(keepVisible(_content->x(), caret.x, caret.x + CARET, _width, _shown->boxWidth() + CARET));

@@ -19,6 +19,8 @@ struct TextFormat {
     bool underline = false;
     HorizontalAlign horizontalAlign = HorizontalAlign::Center;
     VerticalAlign verticalAlign = VerticalAlign::Center;
+    // Whether lines are read from right to left whatever they begin with. Otherwise their first letter decides.
+    bool rightToLeft = false;
 
     bool operator==(const TextFormat&) const = default;
 };

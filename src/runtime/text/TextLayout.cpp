@@ -75,14 +75,15 @@ struct TextLayout::Traits {
     std::vector<hb_script_t> scripts;
     std::vector<Ref<Font>> fonts;
 
-    Traits(std::u32string_view text, Paragraph& paragraph)
+    Traits(std::u32string_view text, Paragraph& paragraph, bool rightToLeft)
         : levels(text.size(), 0)
         , scripts(text.size(), HB_SCRIPT_COMMON)
         , fonts(text.size())
     {
         findScripts(text);
-        if (std::ranges::any_of(text, [](char32_t character) { return character >= FIRST_RIGHT_TO_LEFT; }))
-            findLevels(text, paragraph);
+        if (rightToLeft
+            || std::ranges::any_of(text, [](char32_t character) { return character >= FIRST_RIGHT_TO_LEFT; }))
+            findLevels(text, paragraph, rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_ON);
     }
 
     void findScripts(std::u32string_view text)
@@ -96,7 +97,7 @@ struct TextLayout::Traits {
         }
     }
 
-    void findLevels(std::u32string_view text, Paragraph& paragraph)
+    void findLevels(std::u32string_view text, Paragraph& paragraph, FriBidiParType base)
     {
         const auto* characters = reinterpret_cast<const FriBidiChar*>(text.data());
         const auto count = FriBidiStrIndex(text.size());
@@ -104,7 +105,6 @@ struct TextLayout::Traits {
         std::vector<FriBidiBracketType> brackets(text.size());
         fribidi_get_bidi_types(characters, count, types.data());
         fribidi_get_bracket_types(characters, count, types.data(), brackets.data());
-        FriBidiParType base = FRIBIDI_PAR_ON;
         if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &base, levels.data()))
             return;
         paragraph.level = FRIBIDI_IS_RTL(base) ? 1 : 0;
@@ -131,14 +131,15 @@ void TextLayout::shape(Paragraph paragraph)
 {
     const auto text = std::u32string_view(_text).substr(paragraph.from, paragraph.to - paragraph.from);
     std::uint32_t span = spanAt(paragraph.from);
+    const bool rightToLeft = _spans[span].format.rightToLeft;
     Ref<Font> main = Fonts::shared().fontFor(_spans[span].format);
-    const bool plain = _spans[span].end >= paragraph.to && std::ranges::all_of(text, [&](char32_t character) {
-        return character < FIRST_MARK && main->has(character);
-    });
+    const bool plain = !rightToLeft && _spans[span].end >= paragraph.to
+        && std::ranges::all_of(
+            text, [&](char32_t character) { return character < FIRST_MARK && main->has(character); });
     if (plain) {
         shapeRun(paragraph.from, paragraph.to, main, span, 0);
     } else {
-        Traits traits(text, paragraph);
+        Traits traits(text, paragraph, rightToLeft);
         std::vector<std::uint32_t> spans(text.size());
         for (std::size_t i = 0; i < text.size(); ++i) {
             if (_spans[span].end <= paragraph.from + i) {
