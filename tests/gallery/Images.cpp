@@ -29,6 +29,25 @@ namespace {
         return drawn.lineStyle(3, 0xf2ce00).move(60, 95).line(130, 20).toTexture();
     }
 
+    Ref<Texture> zigzag(const LineEnds& ends)
+    {
+        return Graphics::create()
+            .lineStyle(14, ROYAL, 1, ends)
+            .move(0, 60)
+            .line(25, 0)
+            .line(50, 60)
+            .line(75, 0)
+            .toTexture();
+    }
+
+    Ref<Texture> ball(const RadialGradient& gradient)
+    {
+        return Graphics::create()
+            .radialGradient({ { GOLD, 1, 0 }, { 0x8a4b20, 1, 1 } }, { 20, 20, 60, 60 }, gradient)
+            .circle(50)
+            .toTexture();
+    }
+
     class Images : public Sheet {
     protected:
         void construct() override
@@ -73,6 +92,25 @@ namespace {
             drawn.add<Image>("arrow", Graphics::create().fill().arrow(100, 30, 30, 60).shadow().toTexture());
             drawn.add<Image>("rings",
                 Graphics::create().fill().circle(36, 40, 40).layer().erase().fill().circle(26, 40, 40).toTexture());
+            drawn.add<Image>("grey",
+                Graphics::create().fill(GOLD).circle(30).filter(ColorMatrix().adjustSaturation(-1)).toTexture());
+
+            using Caps = LineEnds::Caps;
+            using Joints = LineEnds::Joints;
+            auto& lines = samples("Lines and gradients");
+            lines.add<Image>("round", zigzag({}));
+            lines.add<Image>("square, miter", zigzag({ Caps::Square, Joints::Miter }));
+            lines.add<Image>("none, bevel", zigzag({ Caps::None, Joints::Bevel }));
+            lines.add<Image>("closed",
+                Graphics::create().lineStyle(10, ROYAL, 1, { .joints = Joints::Miter }).polygon(5, 50).toTexture());
+
+            using Spread = RadialGradient::Spread;
+            lines.add<Image>("padded", ball({}));
+            lines.add<Image>("reflected", ball({ .spreadMethod = Spread::Reflect }));
+            lines.add<Image>("repeated", ball({ .spreadMethod = Spread::Repeat }));
+            lines.add<Image>("as light", ball({ .interpolationMethod = RadialGradient::Mix::LinearRgb }));
+            lines.add<Image>("focus", ball({ .rotation = -2.4, .focalPointRatio = 0.7 }));
+            lines.add<Image>("skewed", ball({ .matrix = { 1, 0, 0.5, 1, -25, 0 } }));
         }
     };
 

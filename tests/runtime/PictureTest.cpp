@@ -184,3 +184,51 @@ TEST(TextureGraphics, OverlapsErasesAndMasks)
         square(std::move(TextureGraphics::create().fill().rect(1, 6).rotate(-M_PI / 2).translate(0, 3))), "######");
     EXPECT_EQ(square(std::move(TextureGraphics::create().fill(0, 0.5).rect(3, 6))), "+++...");
 }
+
+TEST(TextureGraphics, DrawsTheEndsAndCornersOfLines)
+{
+    using Caps = LineEnds::Caps;
+    using Joints = LineEnds::Joints;
+    const auto width = [](Caps caps) {
+        return TextureGraphics::create().lineStyle(4, 0, 1, { .caps = caps }).move(0, 0).line(20, 0).getBounds().width;
+    };
+    EXPECT_EQ(width(Caps::None), 20);
+    EXPECT_EQ(width(Caps::Square), 24);
+    // The corner where a closed outline begins looks like the others.
+    const auto corners = [](const LineEnds& ends) {
+        auto drawn = TextureGraphics::create().lineStyle(4, 0, 1, ends);
+        return row(drawn.move(2, 2).line(8, 2).line(8, 8).line(2, 8).line(2, 2).size(10, 10).toBitmapData(), 0);
+    };
+    EXPECT_EQ(corners({ .joints = Joints::Miter }), "##########");
+    EXPECT_EQ(corners({ .joints = Joints::Miter, .miterLimit = 1 }), corners({ .joints = Joints::Bevel }));
+    EXPECT_EQ(corners({ .joints = Joints::Bevel }), ".+######+.");
+}
+
+TEST(TextureGraphics, MixesColors)
+{
+    const auto green = [](const RadialGradient& gradient, int x) {
+        auto drawn = TextureGraphics::create();
+        drawn.radialGradient({ { 0, 1, 0 }, { 0x00ff00, 1, 1 } }, { 0, 0, 100, 100 }, gradient).rect(200, 100);
+        return int(drawn.toBitmapData()->pixel(x, 50) >> 8 & 0xff);
+    };
+    using Spread = RadialGradient::Spread;
+    const struct {
+        RadialGradient gradient;
+        int x;
+        int green;
+    } cases[] {
+        { {}, 75, 128 },
+        { {}, 140, 255 },
+        { { .spreadMethod = Spread::Reflect }, 140, 51 },
+        { { .spreadMethod = Spread::Repeat }, 140, 204 },
+        { { .interpolationMethod = RadialGradient::Mix::LinearRgb }, 75, 186 },
+        { { .focalPointRatio = 0.5 }, 75, 0 },
+        { { .matrix = { 2, 0, 0, 1, 0, 0 } }, 100, 0 },
+    };
+    for (const auto& [gradient, x, expected] : cases)
+        EXPECT_NEAR(green(gradient, x), expected, 6) << x << " " << expected;
+
+    const auto grey
+        = TextureGraphics::create().fill(0xff0000, 0.5).rect(1, 1).filter(ColorMatrix().adjustSaturation(-1));
+    EXPECT_EQ(grey.toBitmapData()->pixel(0, 0), premultiplied(toPixel(0x4c4c4c, 128)));
+}

@@ -1,5 +1,7 @@
 #include "runtime/display/Shape.h"
 
+#include "runtime/Numbers.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -19,32 +21,33 @@ CairoPaint plainPaint(Color color, double alpha)
     return { cairo_pattern_create_rgba(part(16), part(8), part(0), alpha), cairo_pattern_destroy };
 }
 
-static void style(cairo_t* context)
+static void style(cairo_t* context, const Shape::Line& line)
 {
     cairo_set_antialias(context, CAIRO_ANTIALIAS_BEST);
     cairo_set_fill_rule(context, CAIRO_FILL_RULE_EVEN_ODD);
-    cairo_set_line_cap(context, CAIRO_LINE_CAP_ROUND);
-    cairo_set_line_join(context, CAIRO_LINE_JOIN_ROUND);
+    cairo_set_line_width(context, line.thickness);
+    cairo_set_line_cap(context, line.caps);
+    cairo_set_line_join(context, line.joints);
+    cairo_set_miter_limit(context, line.miterLimit);
 }
 
-std::size_t Shape::add(CairoPaint paint, double thickness)
+std::size_t Shape::add(CairoPaint paint, const Line& line)
 {
     auto path = drawOn(makeSurface(1, 1));
-    style(path.get());
-    cairo_set_line_width(path.get(), thickness);
-    _parts.push_back({ std::move(path), std::move(paint), thickness });
+    style(path.get(), line);
+    _parts.push_back({ std::move(path), std::move(paint), line });
     return _parts.size() - 1;
 }
 
 void Shape::fill(CairoPaint paint)
 {
-    _filled = add(std::move(paint), 0);
+    _filled = add(std::move(paint), {});
     _lined = NONE;
 }
 
-void Shape::lineStyle(std::optional<double> thickness, CairoPaint paint)
+void Shape::lineStyle(std::optional<Line> line, CairoPaint paint)
 {
-    _thickness = thickness;
+    _line = line;
     _linePaint = std::move(paint);
     _lined = NONE;
 }
@@ -52,14 +55,15 @@ void Shape::lineStyle(std::optional<double> thickness, CairoPaint paint)
 // Starts an outline, which is drawn above the filling that it surrounds.
 void Shape::startLine()
 {
-    constexpr double THINNEST = 1e-3;
-    if (_thickness && _lined == NONE)
-        _lined = add(_linePaint, std::max(*_thickness, THINNEST));
+    if (!_line || _lined != NONE)
+        return;
+    _lined = add(_linePaint, *_line);
+    _start = _pen;
 }
 
 void Shape::move(Point to)
 {
-    _pen = to;
+    _pen = _start = to;
     draw([&](cairo_t* path) { cairo_move_to(path, to.x, to.y); });
 }
 
@@ -70,6 +74,9 @@ void Shape::line(Point to)
             cairo_move_to(path, _pen.x, _pen.y);
         cairo_line_to(path, to.x, to.y);
     });
+    // A closed outline has a corner where it began.
+    if (_lined != NONE && to == _start && to != _pen)
+        cairo_close_path(_parts[_lined].path.get());
     _pen = to;
 }
 
@@ -78,7 +85,8 @@ Rectangle Shape::bounds() const
     std::optional<Rectangle> bounds;
     for (const Part& part : _parts) {
         double left, top, right, bottom;
-        (part.thickness ? cairo_stroke_extents : cairo_fill_extents)(part.path.get(), &left, &top, &right, &bottom);
+        (part.line.thickness ? cairo_stroke_extents : cairo_fill_extents)(
+            part.path.get(), &left, &top, &right, &bottom);
         const auto area = Rectangle::between(left, top, right, bottom);
         if (area.width > 0 || area.height > 0)
             bounds = bounds ? bounds->joinedWith(area) : area;
@@ -100,7 +108,6 @@ Rectangle Shape::boundsWithEffects() const
 
 void Shape::paintParts(cairo_t* onto) const
 {
-    style(onto);
     if (background) {
         const Rectangle area = bounds();
         cairo_set_source(onto, plainPaint(*background, 1).get());
@@ -112,8 +119,8 @@ void Shape::paintParts(cairo_t* onto) const
             cairo_copy_path(part.path.get()), cairo_path_destroy);
         cairo_append_path(onto, path.get());
         cairo_set_source(onto, part.paint.get());
-        cairo_set_line_width(onto, part.thickness);
-        (part.thickness ? cairo_stroke : cairo_fill)(onto);
+        style(onto, part.line);
+        (part.line.thickness ? cairo_stroke : cairo_fill)(onto);
     }
 }
 
@@ -161,8 +168,37 @@ static CairoSurface makeLike(const CairoSurface& image)
     return makeSurface(cairo_image_surface_get_width(image.get()), cairo_image_surface_get_height(image.get()));
 }
 
+static Pixel recolored(Pixel pixel, const ColorMatrix& colors)
+{
+    constexpr int SHIFTS[] { 16, 8, 0, 24 }; // where Cairo has red, green, blue and alpha
+    const Pixel former = divided(pixel);
+    Pixel next = 0;
+    for (std::size_t part = 0; part < 4; ++part) {
+        const auto& row = colors.rows[part];
+        double sum = row[4] * 255;
+        for (std::size_t from = 0; from < 4; ++from)
+            sum += row[from] * (former >> SHIFTS[from] & 255);
+        next |= Pixel(toInt(std::clamp(nearest(sum), 0.0, 255.0))) << SHIFTS[part];
+    }
+    return premultiplied(next);
+}
+
+static void recolor(const CairoSurface& image, const ColorMatrix& colors)
+{
+    cairo_surface_flush(image.get());
+    const int width = cairo_image_surface_get_width(image.get()), height = cairo_image_surface_get_height(image.get());
+    std::uint8_t* row = cairo_image_surface_get_data(image.get());
+    for (int y = 0; y < height; ++y, row += cairo_image_surface_get_stride(image.get())) {
+        auto* const pixels = reinterpret_cast<Pixel*>(row);
+        std::transform(pixels, pixels + width, pixels, [&](Pixel pixel) { return recolored(pixel, colors); });
+    }
+    cairo_surface_mark_dirty(image.get());
+}
+
 static void apply(const Shape::Effect& effect, const CairoSurface& image)
 {
+    if (effect.colors)
+        return recolor(image, *effect.colors);
     if (!effect.color)
         return blur(image, effect);
     const auto shadow = makeLike(image);

@@ -3,6 +3,7 @@
 #include "runtime/Color.h"
 #include "runtime/Geometry.h"
 #include "runtime/gpu/Blend.h"
+#include "runtime/gpu/ColorMatrix.h"
 
 #include <cairo.h>
 
@@ -31,14 +32,22 @@ public:
         std::optional<Color> color;
         double alpha = 1;
         Point offset;
+        // Changes the colours of the shape, instead of all the above.
+        std::optional<ColorMatrix> colors {};
+    };
+    struct Line {
+        double thickness = 0;
+        cairo_line_cap_t caps = CAIRO_LINE_CAP_ROUND;
+        cairo_line_join_t joints = CAIRO_LINE_JOIN_ROUND;
+        double miterLimit = 3;
     };
 
     // Starts a filling of all that is drawn up to end() or the next fill(), by the even-odd rule.
     void fill(CairoPaint paint);
     // Ends the filling. What is drawn later still gets an outline.
     void end() { _filled = _lined = NONE; }
-    // Sets the outline of what is drawn from now on; without a thickness there is none.
-    void lineStyle(std::optional<double> thickness, CairoPaint paint);
+    // Sets the outline of what is drawn from now on; null for none.
+    void lineStyle(std::optional<Line> line, CairoPaint paint);
 
     void move(Point to);
     void line(Point to);
@@ -71,10 +80,10 @@ private:
     struct Part {
         CairoContext path; // the context that holds the path
         CairoPaint paint;
-        double thickness; // width of a line; 0 for a filling
+        Line line; // without a thickness, this is a filling
     };
 
-    std::size_t add(CairoPaint paint, double thickness);
+    std::size_t add(CairoPaint paint, const Line& line);
     void startLine();
     void paintParts(cairo_t* onto) const; // the background, fillings and lines, without effects and mask
 
@@ -83,9 +92,10 @@ private:
     std::vector<Part> _parts;
     std::size_t _filled = NONE; // the present filling and outline, as positions in _parts
     std::size_t _lined = NONE;
-    std::optional<double> _thickness; // none if shapes get no outline
+    std::optional<Line> _line; // null if shapes get no outline
     CairoPaint _linePaint;
     Point _pen;
+    Point _start; // of the present outline
 };
 
 }

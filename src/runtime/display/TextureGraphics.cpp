@@ -23,6 +23,12 @@ TextureGraphics& TextureGraphics::mask()
     return *this;
 }
 
+TextureGraphics& TextureGraphics::filter(const ColorMatrix& colors)
+{
+    _shape->effects.push_back({ .colors = colors });
+    return *this;
+}
+
 TextureGraphics& TextureGraphics::blur(double x, std::optional<double> y, int quality)
 {
     _shape->effects.push_back({ x, y.value_or(x), quality, {}, 1, {} });
@@ -74,16 +80,45 @@ TextureGraphics& TextureGraphics::fill(Color color, double alpha)
     return *this;
 }
 
-TextureGraphics& TextureGraphics::radialGradient(const std::vector<Stop>& stops, const Rectangle& area, double rotation)
+// Cairo mixes the numbers of colours. Returns stops that lie so close together that this looks like mixed light.
+static std::vector<TextureGraphics::Stop> mixedAsLight(const std::vector<TextureGraphics::Stop>& stops)
 {
-    const CairoPaint paint(cairo_pattern_create_radial(0, 0, 0, 0, 0, 1), cairo_pattern_destroy);
-    for (const auto& [color, alpha, ratio] : stops) {
+    constexpr int STEPS = 16;
+    constexpr double GAMMA = 2.2;
+    std::vector<TextureGraphics::Stop> all;
+    for (std::size_t i = 0; i < stops.size(); ++i) {
+        const auto &from = stops[i], &to = stops[std::min(i + 1, stops.size() - 1)];
+        for (int step = 0; step < STEPS; ++step) {
+            const double way = double(step) / STEPS;
+            const auto part = [&](int shift) {
+                const auto light = [&](Color color) { return std::pow(color >> shift & 255, GAMMA); };
+                return toUint(std::pow(std::lerp(light(from.color), light(to.color), way), 1 / GAMMA) + 0.5) << shift;
+            };
+            all.push_back({ part(16) | part(8) | part(0), std::lerp(from.alpha, to.alpha, way),
+                std::lerp(from.ratio, to.ratio, way) });
+        }
+    }
+    return all;
+}
+
+TextureGraphics& TextureGraphics::radialGradient(
+    const std::vector<Stop>& stops, const Rectangle& area, const RadialGradient& gradient)
+{
+    constexpr double INSIDE = 0.999;
+    constexpr cairo_extend_t SPREADS[] { CAIRO_EXTEND_PAD, CAIRO_EXTEND_REFLECT, CAIRO_EXTEND_REPEAT };
+    const CairoPaint paint(
+        cairo_pattern_create_radial(std::clamp(gradient.focalPointRatio, -INSIDE, INSIDE), 0, 0, 0, 0, 1),
+        cairo_pattern_destroy);
+    cairo_pattern_set_extend(paint.get(), SPREADS[std::size_t(gradient.spreadMethod)]);
+    for (const auto& [color, alpha, ratio] :
+        gradient.interpolationMethod == RadialGradient::Mix::LinearRgb ? mixedAsLight(stops) : stops) {
         const auto part = [&](int shift) { return (color >> shift & 255) / 255.0; };
         cairo_pattern_add_color_stop_rgba(paint.get(), ratio, part(16), part(8), part(0), alpha);
     }
-    cairo_matrix_t matrix;
-    cairo_matrix_init_translate(&matrix, area.x + area.width / 2, area.y + area.height / 2);
-    cairo_matrix_rotate(&matrix, rotation);
+    const Matrix& last = gradient.matrix;
+    cairo_matrix_t matrix { last.a, last.b, last.c, last.d, last.x, last.y };
+    cairo_matrix_translate(&matrix, area.x + area.width / 2, area.y + area.height / 2);
+    cairo_matrix_rotate(&matrix, gradient.rotation);
     cairo_matrix_scale(&matrix, area.width / 2, area.height / 2);
     if (cairo_matrix_invert(&matrix) == CAIRO_STATUS_SUCCESS)
         cairo_pattern_set_matrix(paint.get(), &matrix);
@@ -97,9 +132,17 @@ TextureGraphics& TextureGraphics::end()
     return *this;
 }
 
-TextureGraphics& TextureGraphics::lineStyle(std::optional<double> thickness, Color color, double alpha)
+TextureGraphics& TextureGraphics::lineStyle(
+    std::optional<double> thickness, Color color, double alpha, const LineEnds& ends)
 {
-    _shape->lineStyle(thickness, plainPaint(color, alpha));
+    constexpr double THINNEST = 1e-3;
+    constexpr cairo_line_cap_t CAPS[] { CAIRO_LINE_CAP_BUTT, CAIRO_LINE_CAP_ROUND, CAIRO_LINE_CAP_SQUARE };
+    constexpr cairo_line_join_t JOINTS[] { CAIRO_LINE_JOIN_MITER, CAIRO_LINE_JOIN_ROUND, CAIRO_LINE_JOIN_BEVEL };
+    std::optional<Shape::Line> line;
+    if (thickness)
+        line = { std::max(*thickness, THINNEST), CAPS[std::size_t(ends.caps)], JOINTS[std::size_t(ends.joints)],
+            ends.miterLimit };
+    _shape->lineStyle(line, plainPaint(color, alpha));
     return *this;
 }
 
@@ -127,8 +170,11 @@ TextureGraphics& TextureGraphics::rect(
 {
     const double across = std::min(cornerWidth, width) / 2;
     const double down = std::min(cornerHeight.value_or(cornerWidth), height) / 2;
+    const bool isRound = across > 0 && down > 0;
+    // The path below begins and ends here.
+    _shape->move(isRound ? Point { x + width, y + height - down } : Point { x, y });
     _shape->draw([&](cairo_t* path) {
-        if (!(across > 0 && down > 0))
+        if (!isRound)
             return cairo_rectangle(path, x, y, width, height);
         cairo_new_sub_path(path);
         for (int corner = 0; corner < 4; ++corner) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/gpu/Blend.h"
+#include "runtime/gpu/ColorMatrix.h"
 #include "runtime/gpu/Texture.h"
 
 #include <memory>
@@ -10,6 +11,27 @@
 namespace runtime {
 
 class Shape;
+
+struct RadialGradient {
+    enum class Spread : std::uint8_t { Pad, Reflect, Repeat };
+    enum class Mix : std::uint8_t { Rgb, LinearRgb }; // the latter mixes colours as light mixes
+
+    double rotation = 0; // about the middle of its area
+    Matrix matrix {}; // changes the turned ellipse further, such as to skew it
+    Spread spreadMethod = Spread::Pad; // how the colours go on beyond the edge
+    Mix interpolationMethod = Mix::Rgb;
+    double focalPointRatio = 0; // where the first colour is: from -1, at the left edge, to 1, at the right one
+};
+
+// How lines end, and how they meet at corners.
+struct LineEnds {
+    enum class Caps : std::uint8_t { None, Round, Square };
+    enum class Joints : std::uint8_t { Miter, Round, Bevel };
+
+    Caps caps = Caps::Round;
+    Joints joints = Joints::Round;
+    double miterLimit = 3; // a corner that would be longer than so many thicknesses is cut off
+};
 
 // Draws shapes on stacked layers and makes a texture of them:
 // TextureGraphics::create().fill(0xff0000).circle(10).end().toTexture(). Angles are clockwise, and in radians except
@@ -24,8 +46,10 @@ public:
     // mask, until layer().
     TextureGraphics& mask();
 
-    // These apply to the present layer or mask. A blur takes the width and height of a box, and how many times to apply
-    // it; sizes below 2 don't blur. Without `blur`, a shadow is blurred by its distance.
+    // These apply to the present layer or mask. filter() changes its colours. A blur takes the width and height of a
+    // box, and how many times to apply it; sizes below 2 don't blur. Without `blur`, a shadow is blurred by its
+    // distance.
+    TextureGraphics& filter(const ColorMatrix& colors);
     TextureGraphics& blur(double x = 1, std::optional<double> y = {}, int quality = 1);
     TextureGraphics& shadow(
         double distance = 4, double degrees = 45, Color color = 0, double alpha = 1, std::optional<double> blur = {});
@@ -48,10 +72,12 @@ public:
         double ratio; // from 0, in the middle, to 1
     };
     // Starts a filling whose colours change from the middle to the edge of the ellipse in this area.
-    TextureGraphics& radialGradient(const std::vector<Stop>& stops, const Rectangle& area, double rotation = 0);
+    TextureGraphics& radialGradient(
+        const std::vector<Stop>& stops, const Rectangle& area, const RadialGradient& gradient = {});
     TextureGraphics& end();
     // Sets the outline of the shapes that follow in this layer, even after end(). Without a thickness they have none.
-    TextureGraphics& lineStyle(std::optional<double> thickness = {}, Color color = 0, double alpha = 1);
+    TextureGraphics& lineStyle(
+        std::optional<double> thickness = {}, Color color = 0, double alpha = 1, const LineEnds& ends = {});
 
     TextureGraphics& move(double x, double y);
     TextureGraphics& line(double x, double y);
