@@ -7,6 +7,7 @@
 #include "core/TweenUtils.h"
 #include "runtime/DataError.h"
 #include "runtime/Form.h"
+#include "spare/FontUtils.h"
 #include "spare/MathPseudoRandom.h"
 
 #include <gtest/gtest.h>
@@ -108,6 +109,14 @@ TEST(StringUtils, MakesTextsOfValues)
     auto value = Value::record({ { "a", nullptr }, { "b", Value::list({ true, 1.5, Value() }) } });
     EXPECT_EQ(StringUtils::stringifyValues(value),
         Value::record({ { "a", "null" }, { "b", Value::list({ "true", "1.5", "undefined" }) } }));
+}
+
+TEST(FontUtils, KnowsTheFontsOfTheMachine)
+{
+    EXPECT_EQ(FontUtils::getFirstSupported({ "None", "noto sans", "Noto Sans", "Asap" }), "Noto Sans");
+    EXPECT_EQ(FontUtils::getFirstSupported({ "None", "Arial 0" }), "Arial 0");
+    const TestProgram program;
+    EXPECT_EQ(FontUtils::loadFontOnSWF("fonts.swf", "Fonts", { "Wide" }).failure().code(), "load.fileFailed");
 }
 
 struct Row : Object {

@@ -1,7 +1,6 @@
 #include "core/windows/UIContainer.h"
 
 #include "core/Deferred.h"
-#include "core/FontUtils.h"
 #include "runtime/Numbers.h"
 #include "runtime/Tween.h"
 #include "runtime/display/Screen.h"
@@ -44,9 +43,7 @@ std::uint32_t UIContainer::u(double value)
 
 TextFormat UIContainer::style(double size, Color color, bool bold, HorizontalAlign align)
 {
-    static const std::string font
-        = FontUtils::getFirstSupported({ "Roboto", "SF Pro", "Noto Sans", "OnePlus Slate", "Slate", "Arial" });
-    return { .font = font, .size = double(u(size)), .color = color, .bold = bold, .horizontalAlign = align };
+    return { .size = double(u(size)), .color = color, .bold = bold, .horizontalAlign = align };
 }
 
 void UIContainer::addTo(Group& container, Scope& opener)

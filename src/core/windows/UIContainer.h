@@ -18,7 +18,8 @@ public:
     // Lays the window out. Called when it is added to a container and when the stage is resized.
     virtual void reposition() { }
 
-    // Returns a text format in the font that all these windows have. The size is in the units of u().
+    // Returns a text format in the program's own font, like that of the game's dialogs. The size is in the units of
+    // u().
     static TextFormat style(double size, Color color, bool bold, HorizontalAlign align);
 
 protected:

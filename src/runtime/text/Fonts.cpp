@@ -33,12 +33,6 @@ Ref<BitmapFont> Fonts::bitmapFont(const std::string& name) const
     return found == _bitmapFonts.end() ? nullptr : found->second;
 }
 
-const std::vector<std::string>& Fonts::deviceFonts()
-{
-    static const std::vector<std::string> names { "Asap" };
-    return names;
-}
-
 // "Arial Black" is bold by its name.
 static DeviceFont::Style styleOf(const TextFormat& format)
 {
@@ -100,12 +94,14 @@ namespace {
         }
     };
 
-    std::vector<Found> systemFontsWith(char32_t character)
+    // Returns the fonts of the system that have all these characters.
+    std::vector<Found> systemFontsWith(std::u32string_view characters)
     {
-        const std::unique_ptr<FcCharSet, decltype(&FcCharSetDestroy)> characters(FcCharSetCreate(), FcCharSetDestroy);
-        FcCharSetAddChar(characters.get(), character);
+        const std::unique_ptr<FcCharSet, decltype(&FcCharSetDestroy)> needed(FcCharSetCreate(), FcCharSetDestroy);
+        for (const char32_t character : characters)
+            FcCharSetAddChar(needed.get(), character);
         const std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)> wanted(FcPatternCreate(), FcPatternDestroy);
-        FcPatternAddCharSet(wanted.get(), FC_CHARSET, characters.get());
+        FcPatternAddCharSet(wanted.get(), FC_CHARSET, needed.get());
         FcPatternAddBool(wanted.get(), FC_OUTLINE, FcTrue);
         FcPatternAddBool(wanted.get(), FC_VARIABLE, FcFalse);
         FcPatternAddInteger(wanted.get(), FC_SLANT, FC_SLANT_ROMAN);
@@ -130,9 +126,20 @@ namespace {
 
 }
 
+const std::set<std::string>& Fonts::deviceFonts()
+{
+    static const auto names = [] {
+        std::set<std::string> all { "Asap" };
+        for (const Found& font : systemFontsWith({}))
+            all.insert(font.name);
+        return all;
+    }();
+    return names;
+}
+
 Ref<Font> Fonts::openSystemFont(char32_t character, Style style)
 {
-    auto found = systemFontsWith(character);
+    auto found = systemFontsWith({ &character, 1 });
     std::ranges::sort(found, {}, [&](const Found& font) { return std::pair(font.rank(style.bold), font.file); });
     for (const Found& font : found) {
         try {

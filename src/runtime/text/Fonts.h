@@ -5,6 +5,7 @@
 #include "runtime/text/TextFormat.h"
 
 #include <map>
+#include <set>
 #include <unordered_set>
 
 namespace runtime {
@@ -19,8 +20,8 @@ public:
     void remove(const std::string& name) { _bitmapFonts.erase(name); }
     // Returns null if there is no such bitmap font.
     Ref<BitmapFont> bitmapFont(const std::string& name) const;
-    // Returns the names of the fonts that come with the program and can be drawn at any size.
-    static const std::vector<std::string>& deviceFonts();
+    // Returns the names of the program's own font and of all fonts of the system. Only the first call lists them.
+    static const std::set<std::string>& deviceFonts();
 
     // Makes a font with the letters of the program's own bold one, each drawn in these layers.
     static Ref<DeviceFont> ownBold(std::vector<LetterLayer> layers);
