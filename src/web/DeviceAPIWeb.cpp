@@ -5,6 +5,7 @@ namespace web {
 void DeviceAPIWeb::construct()
 {
     DeviceAPI::construct();
+    UIContainer::inPage = true;
     if (_page)
         _page->addCallback(life(), "webViewCloseCallback", [this] { _closed.resolve(); });
 }

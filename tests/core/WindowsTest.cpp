@@ -220,6 +220,24 @@ TEST_F(WindowsTest, ABannerGoesByTimeOrByClick)
     EXPECT_TRUE(empty());
 }
 
+TEST_F(WindowsTest, ABannerStandsAtAnEdgeOrInTheMiddle)
+{
+    const auto middleAt = [this](VerticalAlign position) {
+        const auto banner = make<Banner>();
+        banner->position = position;
+        banner->addTo(window.overlay(), scope);
+        banner->show("Wait");
+        program.loop.advance(1s);
+        const TextBox& label = *find(*banner, "Wait");
+        return label.toStage({ 0, label.height() / 2 }).y;
+    };
+    const double top = middleAt(VerticalAlign::Top);
+    EXPECT_GT(top, 80);
+    EXPECT_LT(top, 130);
+    EXPECT_NEAR(middleAt(VerticalAlign::Center), 320, 1);
+    EXPECT_NEAR(middleAt(VerticalAlign::Bottom), 640 - top, 1);
+}
+
 TEST_F(WindowsTest, TheLogViewerFollowsTheLog)
 {
     for (int i = 0; i < 100; ++i)

@@ -52,8 +52,10 @@ void Banner::reposition()
 {
     const Point stage = stageSize();
     const double width = _background->width(), height = _background->height(), scale = scaleFor(width, height);
+    const double margin = u(MARGIN) * scale;
     _panel->setScale(scale);
-    _panel->setPosition(half(stage.x - width * scale), stage.y - (height + u(MARGIN)) * scale);
+    _panel->setPosition(
+        half(stage.x - width * scale), margin + before(position, stage.y - height * scale - 2 * margin));
 }
 
 }

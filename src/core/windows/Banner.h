@@ -7,10 +7,12 @@
 
 namespace core {
 
-// A short message at the lower edge of the stage. Each banner can be shown only once.
+// A short message, by default at the lower edge of the stage. Each banner can be shown only once.
 class Banner : public UIContainer {
 public:
     Banner();
+
+    VerticalAlign position = VerticalAlign::Bottom; // on the stage
 
     // Shows the banner for so many seconds or, if they are negative, until it is clicked. Resolves with true when the
     // banner has disappeared.

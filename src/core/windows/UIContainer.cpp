@@ -38,7 +38,7 @@ std::uint32_t UIContainer::u(double value)
         const Screen screen = Screen::read();
         return std::min(screen.dpi / 96, std::max(screen.width, screen.height) / 1000);
     }();
-    return toUint(nearest(value * ratio));
+    return toUint(nearest(inPage ? value : value * ratio));
 }
 
 TextFormat UIContainer::style(double size, Color color, bool bold, HorizontalAlign align)

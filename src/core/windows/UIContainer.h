@@ -12,6 +12,8 @@ class UIContainer : public Group {
 public:
     // Converts a length to whole pixels of this screen. Its unit is 1/96 of an inch, or less on a small screen.
     static std::uint32_t u(double value);
+    // Whether the program runs in a web page, where that unit is a pixel.
+    static inline bool inPage = false;
 
     // Puts the window on top of the container. When the scope of its opener ends, the window is disposed.
     void addTo(Group& container, Scope& opener);
