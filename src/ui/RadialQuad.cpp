@@ -12,7 +12,8 @@ RadialQuad::RadialQuad(double width, double height, Color color, double startAng
 
 RadialQuad::RadialQuad(Ref<Texture> texture, double width, double height, double startAngle)
     : Mesh(std::move(texture))
-    , _area { 0, 0, width, height }
+    , rect { 0, 0, width, height }
+    , center { width / 2, height / 2 }
     , _startAngle(startAngle)
 {
     build();
@@ -28,7 +29,6 @@ void RadialQuad::setAngle(double angle)
 
 void RadialQuad::build()
 {
-    const Point center { _area.width / 2, _area.height / 2 };
     std::vector<Vertex> vertices { vertexAt(center) };
     std::vector<int> corners;
     const double end = std::min(_angle, 8 * PI4);
@@ -45,7 +45,7 @@ void RadialQuad::build()
 Point RadialQuad::pointOnBounds(double angle) const
 {
     const Point point = normalizedPoint(angle);
-    return { (point.x + 1) * _area.width / 2, (point.y + 1) * _area.height / 2 };
+    return { rect.x + (point.x + 1) * rect.width / 2, rect.y + (point.y + 1) * rect.height / 2 };
 }
 
 Point RadialQuad::normalizedPoint(double angle)

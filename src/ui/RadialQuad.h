@@ -15,6 +15,11 @@ public:
 
     RadialQuad(double width, double height, Color color = 0xffffff, double startAngle = 2 * PI4);
 
+    // The whole rectangle, and the point from which the sector spreads, at first its middle. Changes take effect with
+    // the next change of the angle.
+    Rectangle rect;
+    Point center;
+
     // The sector's part of a full turn, from 0 to 1.
     double ratio() const { return _angle / (8 * PI4); }
     void setRatio(double ratio) { setAngle(ratio > 0 ? std::min(ratio, 1.0) * 8 * PI4 : 0); }
@@ -29,16 +34,18 @@ public:
     static Point normalizedPoint(double angle);
 
     // The bounds of the whole rectangle, regardless of how much is filled.
-    Rectangle boundsThrough(const Matrix& matrix) const override { return matrix.around(_area); }
+    Rectangle boundsThrough(const Matrix& matrix) const override { return matrix.around(rect); }
 
 protected:
     RadialQuad(Ref<Texture> texture, double width, double height, double startAngle);
 
 private:
     void build();
-    Vertex vertexAt(Point place) const { return { place, { place.x / _area.width, place.y / _area.height } }; }
+    Vertex vertexAt(Point place) const
+    {
+        return { place, { (place.x - rect.x) / rect.width, (place.y - rect.y) / rect.height } };
+    }
 
-    Rectangle _area;
     double _startAngle;
     double _angle = 0;
 };

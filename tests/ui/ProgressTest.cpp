@@ -83,6 +83,15 @@ TEST_F(Progresses, ThePieFillsTheRectangle)
         EXPECT_NEAR(pie->vertices()[i].place.x, places[i].x, 1e-9);
         EXPECT_NEAR(pie->vertices()[i].place.y, places[i].y, 1e-9);
     }
+
+    // It may fill another rectangle, from another point.
+    pie->rect = { 100, 50, 20, 10 };
+    pie->center = { 105, 60 };
+    pie->setRatio(0.5);
+    EXPECT_EQ(pie->vertices()[0].place, pie->center);
+    EXPECT_EQ(pie->vertices()[0].part, (Point { 0.25, 1 }));
+    EXPECT_NEAR(pie->vertices()[1].place.x, 100, 1e-9);
+    EXPECT_NEAR(pie->vertices()[1].place.y, 60, 1e-9);
 }
 
 TEST_F(Progresses, TheCursorFollowsTheFinger)
