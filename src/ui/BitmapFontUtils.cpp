@@ -39,7 +39,7 @@ Ref<Xml> BitmapFontUtils::adjustXML(const Xml& font, const Adjustment& adjustmen
         if (std::string_view(letter.name()) != "char")
             return;
         const int id = parseInt(letter.attribute("id").value());
-        if (id != SPACE && id != TAB)
+        if (!adjustment.ignoreWhiteSpaces || (id != SPACE && id != TAB))
             add(letter.attribute("xadvance"), adjustment.xadvance);
         add(letter.attribute("yoffset"), adjustment.yoffset);
         if (id == SPACE && adjustment.spaceWidth)

@@ -14,6 +14,8 @@ TEST(BitmapFontUtils, ShiftsAndScalesACopy)
     const auto shifted = BitmapFontUtils::adjustXML(font, { .xadvance = -2, .yoffset = 3 });
     EXPECT_TRUE(has(shifted, R"(id="32" xadvance="7" yoffset="3")"));
     EXPECT_TRUE(has(shifted, R"(xadvance="23" yoffset="5")"));
+    const auto wider = BitmapFontUtils::adjustXML(font, { .xadvance = 2, .ignoreWhiteSpaces = false });
+    EXPECT_TRUE(has(wider, R"(id="32" xadvance="9" yoffset="0")"));
     EXPECT_TRUE(has(shifted, R"(id="98" xadvance="")"));
     EXPECT_TRUE(has(BitmapFontUtils::adjustXML(font, { .spaceWidth = 11 }), R"(id="32" xadvance="11")"));
 
