@@ -39,6 +39,13 @@ void Input::clear()
     signalClear.dispatch();
 }
 
+Ref<Button> Input::createCancelButton(double size)
+{
+    auto button = make<Button>();
+    button->add<Quad>(size, size, 0xff0000);
+    return button;
+}
+
 void Input::addCancel(Ref<Button> button)
 {
     _cancel = put(std::move(button));

@@ -51,6 +51,9 @@ protected:
     Input(const InputSettings& settings_, bool multiline);
     void construct() override;
 
+    // Returns a plain red square for addCancel().
+    static Ref<Button> createCancelButton(double size);
+
 private:
     void updateCancel();
 
