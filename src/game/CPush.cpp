@@ -60,29 +60,43 @@ void CPush::onBuildingUpdate()
         return cancel(BUILDING);
     const auto next = std::ranges::find_if(works,
         [](const auto& building) { return building->type && building->buildingRemainingTime() >= BUILDING_MIN; });
-    if (next == works.end())
-        return;
-    const Building& building = **next;
-    send(BUILDING, Millis(building.buildingRemainingTime()),
-        { { "building", building.type->name() }, { "level", building.level + 1 } })
-        .silent();
+    if (next != works.end())
+        building(**next);
 }
+
+void CPush::building(const Building& building)
+{
+    if (building.type && building.isUnderConstruction())
+        send(BUILDING, Millis(building.buildingRemainingTime()),
+            { { "building", building.type->name() }, { "level", building.level + 1 } })
+            .silent();
+}
+
+static Millis timeUntilPush(const Match& match) { return Millis(match.relativeTime() - C::PUSH_DELAY()); }
 
 void CPush::matches(const std::vector<Ref<Match>>& list)
 {
     if (_matchesPushed)
         return;
     std::size_t next = 0;
-    for (const auto& match : list) {
-        const Millis left(match->relativeTime() - C::PUSH_DELAY());
-        if (next == MATCHES.size() || match->type != Match::TYPE_LEAGUE || !(left > 0ms))
-            continue;
-        const auto& opponent = match->dom->team == cmain().team ? match->ext : match->dom;
-        send(MATCHES[next++], left, { { "team", opponent->name() } }).silent();
-    }
+    for (const auto& match : list)
+        if (next < MATCHES.size() && match->type == Match::TYPE_LEAGUE && timeUntilPush(*match) > 0ms)
+            sendMatch(MATCHES[next++], *match);
     _matchesPushed = next > 0;
     for (; next < MATCHES.size(); ++next)
         cancel(MATCHES[next]);
+}
+
+void CPush::match(const Match& match)
+{
+    if (match.own() && match.type == Match::TYPE_LEAGUE)
+        sendMatch(MATCHES[0], match);
+}
+
+void CPush::sendMatch(const std::string& type, const Match& match)
+{
+    const auto& opponent = match.dom->team == cmain().team ? match.ext : match.dom;
+    send(type, timeUntilPush(match), { { "team", opponent->name() } }).silent();
 }
 
 void CPush::league(const League& league)

@@ -16,11 +16,15 @@ public:
     // Announces the first three league matches of the list that are to come, each C::PUSH_DELAY() before it starts.
     // Once it has announced any, it ignores later lists until the manager turns notifications on again.
     void matches(const std::vector<Ref<Match>>& list);
+    // Announces a league match of the club, C::PUSH_DELAY() before it starts.
+    void match(const Match& match);
     // Announces the end of the manager's league, if that is less than four days away: one day before or, on the last
     // day, when it is over.
     void league(const League& league);
     // Announces the end of the club's training.
     void training(const Team& club);
+    // Announces the end of a construction, however near.
+    void building(const Building& building);
 
 protected:
     void onEnabled() override;
@@ -31,6 +35,7 @@ private:
     CMain& cmain() const;
     // Announces the construction that ends next, leaving out those that end within a quarter of an hour.
     void onBuildingUpdate();
+    void sendMatch(const std::string& type, const Match& match);
 
     bool _matchesPushed = false;
 };

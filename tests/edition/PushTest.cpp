@@ -105,6 +105,17 @@ TEST_F(ClubPushTest, TellsOfTheNextThreeLeagueMatches)
     EXPECT_EQ(device->pending, (Pending { { 1, "A: 15" }, { 2, "B: 25" }, { 3, "C: 35" } }));
 }
 
+TEST_F(ClubPushTest, TellsOfASingleBuildingOrMatch)
+{
+    build({ 10min });
+    push->building(*main().cbuilding->buildings.front());
+    main().team->me = true;
+    push->match(*match("Elks", 20min));
+    push->match(*match("Owls", 30min, Match::TYPE_TOURNAMENT));
+    program.loop.runUntilIdle();
+    EXPECT_EQ(device->pending, (Pending { { 0, "Stadium 4: 10" }, { 1, "Elks: 15" } }));
+}
+
 TEST_F(ClubPushTest, RemindsOfATrainingThatBeganWhileSwitchedOff)
 {
     push->setEnabled(false);
