@@ -229,6 +229,11 @@ Ref<VMiniGameDialogMessage> CUI::showRawMessage(const std::string& text, const s
     return _rawDialog;
 }
 
+Promise<> CUI::showComingSoon()
+{
+    return showAlert(game.lang.t("error.comingSoonLong"), game.lang.t("error.comingSoon"));
+}
+
 Promise<> CUI::showPendingPopups(bool force) { return announced = MiniGameUI::showPendingPopups(force); }
 
 }

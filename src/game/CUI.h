@@ -70,6 +70,8 @@ public:
     }
     // Hides the previous message, which then closes together with the new one.
     Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {}) override;
+    // Tells the manager that a part of the game isn't open yet. Resolves when he has closed the message.
+    Promise<> showComingSoon();
     // With `force`, also shows announcements that the manager has seen often enough.
     Promise<> showPendingPopups(bool force = false) override;
     // Resolves when the manager has closed the popups of the last showPendingPopups().
