@@ -130,6 +130,8 @@ public:
 
     // Shows the club's next match in the header and on the map.
     void showNextMatch(const Ref<Match>& match);
+    // Hides what showNextMatch() or showNextLeague() has shown in the header.
+    void hideNextMatch();
     // Shows the clock of a live match, in milliseconds since its start, if the header shows that match.
     void updateNextMatchTimer(const Match& match, double time);
     // Shows a live match, or a replay with its timeline, on which `statistics` marks the events.

@@ -31,6 +31,14 @@ void CUI::showNextMatch(const Ref<Match>& match)
     main->map.setup({ .nextMatch = match });
 }
 
+void CUI::hideNextMatch()
+{
+    if (!main)
+        return;
+    _onNextLeague.end();
+    main->header.nextMatch().setVisible(false);
+}
+
 void CUI::updateNextMatchTimer(const Match& match, double time)
 {
     if (main && main->header.nextMatch().match().get() == &match)
