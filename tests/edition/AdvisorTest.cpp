@@ -301,6 +301,23 @@ TEST_F(AdvisorTest, ALessonWaitsUntilTheClubCanBuild)
     }
 }
 
+TEST_F(AdvisorTest, LeadsToTheFirstMatchUnlessThatIsNear)
+{
+    playInTown();
+    add("stadium");
+    add("");
+    main().cbuilding->loadBuildings();
+    main().team->updateBalances({ { "money", 10 } }); // too little for lessons that nobody starts
+    main().ctutorial->uncomplete("buildStrategy");
+    program.loop.advance(3s);
+    for (const auto& [left, lesson] : { std::pair(C::HOUR, "playFirstMatch"), { 10 * C::MINUTE, "buildStrategy" } }) {
+        CMatch::findNextMatch(main().cmatch->matches)->startTime = TimeUtils::now() + left;
+        main().ctutorial->playFirstMatch();
+        program.loop.advance(5s);
+        EXPECT_TRUE(find(window.stage(), game().lang.t(std::string("tutorial.") + lesson))) << lesson;
+    }
+}
+
 // The advisor also shows what the club can't pay for yet.
 TEST_F(AdvisorTest, NobodyIsKeptInADialogWhereHeCantBuild)
 {

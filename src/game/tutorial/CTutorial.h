@@ -50,6 +50,9 @@ public:
     void accelerateStadium2() { accelerateNew("accelerateStadium2", "stadium", 1); }
     void accelerateStrategy() { accelerateNew("accelerateStrategy", "strategy"); }
     void accelerateTraining() { accelerateNew("accelerateTraining", "training"); }
+    void accelerateAuctions() { accelerateNew("accelerateAuctions", "auctions"); }
+    void accelerateSnack() { accelerateNew("accelerateSnack", "snack"); }
+    void accelerateShop() { accelerateNew("accelerateShop", "shop"); }
     void accelerateCurrentBuilding(); // the construction that is the cheapest to finish
     void upgradeStadium() { upgrade("upgradeStadium", "stadium"); }
     void upgradeSnack() { upgrade("upgradeSnack", "snack"); }
@@ -61,7 +64,10 @@ public:
     void openAuctions() { openBuilding("openAuctions", "auctions"); }
     void openFinance() { openBuilding("openFinance", "finance"); }
     Promise<> unlockSlot();
-    Promise<> playMatch();
+    Promise<> playMatch() { return openMatches("playMatch"); }
+    // Leads a club whose first stadium is finished to its first match. If one is running or about to start, goes on
+    // with the next building.
+    Promise<> playFirstMatch();
 
     // Steps for pages. Each is called when its page has opened.
     Promise<> training(Ref<VTraining> page);
@@ -84,6 +90,8 @@ public:
 
 private:
     VBuildings& map() const;
+    // Points at the button of the match menu, and then at the challenges there.
+    Promise<> openMatches(std::string id);
     void closeView(VView& page); // points at the button that closes the page
     // Shows a hint as a bubble, which doesn't block the page.
     void pointAt(const std::string& id, const Ref<Button>& button, VView& page, bool isBeside = false);

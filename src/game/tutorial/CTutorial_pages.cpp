@@ -2,6 +2,7 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/view/VMiniGameDisplayRoot.h"
+#include "game/C.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/building/VBuildings.h"
@@ -62,12 +63,24 @@ void CTutorial::pointAt(const std::string& id, const Ref<Button>& button, VView&
     game.display->root()->layerDialogs.signalFirstViewAdded.listenOnce(step(), [this] { hide(); });
 }
 
-Promise<> CTutorial::playMatch()
+Promise<> CTutorial::openMatches(std::string id)
 {
-    co_await trigger("playMatch", { .target = map().ui().matchButton(), .complete = false });
+    co_await trigger(id, { .target = map().ui().matchButton(), .complete = false });
     const auto menu = co_await _cmain.cui->showMatchMenu();
     if (auto* const challenges = menu->list()->getItemRenderer(0))
-        co_await trigger("playMatch", { .target = *challenges });
+        co_await trigger(id, { .target = *challenges });
+}
+
+Promise<> CTutorial::playFirstMatch()
+{
+    if (!isComplete("accelerateStadium"))
+        co_return;
+    constexpr double SOON = 15 * C::MINUTE;
+    const auto next = co_await _cmain.cmatch->getNextMatch();
+    if (!next || (!next->running && next->relativeTime() > SOON))
+        co_return co_await openMatches("playFirstMatch");
+    learn("playFirstMatch");
+    buildStrategy();
 }
 
 Promise<> CTutorial::training(Ref<VTraining> page)
