@@ -1,6 +1,7 @@
 #include "game/building/Building.h"
 #include "ClubTest.h"
 #include "game/C.h"
+#include "game/building/CBuilding.h"
 
 #include <cmath>
 
@@ -49,6 +50,16 @@ TEST_F(BuildingTest, GrowsEvenlyBeyondItsTables)
     EXPECT_EQ(bank->time(2), 11 * C::HOUR);
     EXPECT_EQ(bank->value(2), 8);
     EXPECT_DOUBLE_EQ(bank->value(3), std::pow(3, bank->valuePow) * bank->valueRate + bank->valueBase);
+}
+
+TEST_F(BuildingTest, AShortActivityDoesntEndALongOne)
+{
+    const auto building = make<Building>();
+    for (const double seconds : { 10, 5 })
+        CBuilding::activateBuilding(*building, seconds * C::SECOND);
+    EXPECT_EQ(building->activeRemainingTime(), 10 * C::SECOND);
+    CBuilding::desactivateBuiding(*building);
+    EXPECT_FALSE(building->isActive());
 }
 
 TEST_F(BuildingTest, AFreeSlotHasNoFigures)

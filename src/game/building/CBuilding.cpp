@@ -262,17 +262,21 @@ void CBuilding::activateBuildings(std::string_view typeName, double duration)
 
 void CBuilding::desactivateBuidings(std::string_view typeName)
 {
-    for (const auto& building : getBuildingsPerType(typeName)) {
-        building->activeTime = NAN;
-        building->signalUpdated.dispatch();
-    }
+    for (const auto& building : getBuildingsPerType(typeName))
+        desactivateBuiding(*building);
+}
+
+void CBuilding::activateBuilding(Building& building, double duration)
+{
+    changeActivationTime(building, TimeUtils::now() + duration);
 }
 
 // Does not send signalBuildingsUpdated, whose listeners activate buildings.
-void CBuilding::activateBuilding(Building& building, double duration)
+void CBuilding::changeActivationTime(Building& building, double time)
 {
-    const double time = TimeUtils::now() + duration;
-    if (!(building.activeTime >= time))
+    if (!isSet(time))
+        building.activeTime = NAN;
+    else if (!(building.activeTime >= time))
         building.activeTime = time;
     building.signalUpdated.dispatch();
 }

@@ -89,6 +89,7 @@ public:
     void activateBuildings(std::string_view typeName, double duration);
     static void activateBuilding(Building& building, double duration);
     void desactivateBuidings(std::string_view typeName);
+    static void desactivateBuiding(Building& building) { changeActivationTime(building, NAN); }
 
 protected:
     void construct() override;
@@ -105,6 +106,8 @@ protected:
     // Sends the collected taps at once.
     void pickupPendingBuildings();
     static void swapPositions(Building& building1, Building& building2);
+    // Sets the end of the activity, unless the present one is later. NaN or 0 ends the activity at once.
+    static void changeActivationTime(Building& building, double time);
 
 private:
     // Buildings tapped by the manager whose collection is not sent yet.
