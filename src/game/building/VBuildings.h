@@ -26,6 +26,8 @@ public:
     // while no building is being moved.
     void freeze() { _zoom->touchable = false; }
     void unfreeze() { _zoom->touchable = true; }
+    // Sets whether the mouse wheel zooms, as it does at first.
+    void setWheelEnabled(bool enabled) { _zoom->wheelEnabled = enabled; }
 
     // Returns whether the manager is moving a building to another slot.
     bool moves() const { return bool(_dragBuilding); }
