@@ -114,6 +114,7 @@ void VBuilding::cleanup()
             part->setVisible(false);
     }
     _activity->cleanup();
+    _tooltip->cleanup();
     _name->setText({});
     _level->setText({});
     _hasTip = false;

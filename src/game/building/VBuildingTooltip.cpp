@@ -5,7 +5,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/Building.h"
-#include "ui/Image.h"
 
 namespace game {
 
@@ -40,6 +39,13 @@ void VBuildingTooltip::setup(const Data& data)
     _label->setColor(color);
     const Point tip = hasText() ? TEXT_TIP : COIN_TIP;
     setPivot(tip.x, tip.y);
+}
+
+void VBuildingTooltip::cleanup()
+{
+    Container::cleanup();
+    setColor(WHITE);
+    _label->setVisible(false);
 }
 
 DisplayObject* VBuildingTooltip::hitTest(Point point)

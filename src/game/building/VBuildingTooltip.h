@@ -3,6 +3,7 @@
 #include "game/Forward.h"
 #include "ui/Container.h"
 #include "ui/IfGiven.h"
+#include "ui/Image.h"
 #include "ui/Text.h"
 
 namespace game {
@@ -18,6 +19,8 @@ public:
         IfGiven<Color> textColor {}; // white if absent
     };
     void setup(const Data& data);
+    void cleanup() override;
+    void setColor(Color color) { _background->setColor(color); } // tints the bubble until cleanup()
 
     DisplayObject* hitTest(Point point) override; // the whole bubble accepts touches
 
