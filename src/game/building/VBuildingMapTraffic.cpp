@@ -9,6 +9,7 @@
 #include "game/building/MapData.h"
 #include "game/match/Match.h"
 #include "runtime/Tween.h"
+#include "runtime/display/Quad.h"
 
 namespace game {
 
@@ -149,6 +150,14 @@ Ref<Image> VBuildingMapTraffic::takeSprite(const Ref<Texture>& texture)
     sprite->setScale(CAR_SCALE);
     sprite->setVisible(false);
     return sprite;
+}
+
+void VBuildingMapTraffic::debugDrawRoad(const Road& road, Color color, double thickness)
+{
+    auto& line = add<Quad>(road.length, thickness, color);
+    line.setPivotY(thickness / 2);
+    line.setPosition(road.x0, road.y0);
+    line.setRotation(road.angle);
 }
 
 void VBuildingMapTraffic::enterFrame(double seconds)

@@ -54,6 +54,8 @@ public:
     // Returns null if the car can't start. `dest` is null for a car that drives about. The car is deleted when it
     // leaves the map.
     Car* addCar(const std::string& color, int roadId, bool reverse, double progress = 0, Road* dest = nullptr);
+    // Draws a straight line along the road.
+    void debugDrawRoad(const Road& road, Color color = 0, double thickness = 5);
 
 protected:
     void construct() override;
