@@ -1,6 +1,9 @@
 #pragma once
 
 #include "game/Forward.h"
+#include "runtime/Fn.h"
+
+#include <string>
 
 namespace game {
 
@@ -17,6 +20,9 @@ struct G {
     static Ref<Player> createPlayer();
 
     static void setGame(CMain& root); // called by each game when it connects
+
+    // If set, each new theme calls this before it makes its own settings.
+    static inline Fn<void(MiniGame& root, const std::string& language)> themeInitFn;
 };
 
 }

@@ -3,6 +3,7 @@
 #include "game/C.h"
 #include "game/CAssets.h"
 #include "game/CMain.h"
+#include "game/G.h"
 #include "ui/Button.h"
 #include "ui/ButtonSettings.h"
 #include "ui/Image.h"
@@ -57,6 +58,7 @@ static IconLabelSettings iconLabels(const TextSettings& text, int gap)
 void Theme::construct()
 {
     MiniGameTheme::construct();
+    G::themeInitFn(game, lang);
 
     // The logo, the bar and the brand are drawn for a background of 2048 points.
     splashScreenBackgroundReferenceScale = 1280.0 / 2048;
