@@ -14,14 +14,15 @@ public:
     int losses = 0;
     int draws = 0;
     int goals = 0; // scored, minus those against
-    // Bonus points, as sent; not used.
-    int offensiveBonus = 0;
+    int offensiveBonus = 0; // bonus points, as in rugby
     int defensiveBonus = 0;
-
-    int points = 0;
+    int points = 0; // as the server counts them
 
     int teamId() const;
     int matches() const { return wins + draws + losses; }
+    // Points by the usual count, and by that of rugby.
+    int score() const { return 3 * wins + draws; }
+    int scoreRugby() const { return 4 * wins + 2 * draws + offensiveBonus + defensiveBonus; }
 
     const Fields& fields() const override;
 };
