@@ -51,7 +51,8 @@ void VFinance::init()
     _moral->setW(MORAL_WIDTH);
     _total = addGauge("money");
     _total->setW(TOTAL_WIDTH);
-    _detail = put(theme.createText(theme.textSettingsWhite.aligned(HorizontalAlign::Right)));
+    const auto& letters = DETAILS_BLACK ? theme.textSettingsDefault : theme.textSettingsWhite;
+    _detail = put(theme.createText(letters.aligned(HorizontalAlign::Right)));
     _slider = put(theme.createSlider());
     _slider->signalChange.listen(life(), [this] { onMoved(); });
     _save = put(theme.createButtonMain(G::lang().t("finance.action.save")));

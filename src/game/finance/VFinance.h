@@ -9,6 +9,8 @@ namespace game {
 // The page where the manager chooses the morale of his squad, from which the salaries follow.
 class VFinance : public VPage {
 public:
+    static inline bool DETAILS_BLACK = false; // colour of detail(): black instead of white
+
     struct Data {
         IfGiven<Ref<Team>> team {};
         IfGiven<double> sponsor {}; // what the sponsor pays a day
