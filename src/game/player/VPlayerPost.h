@@ -13,9 +13,10 @@ namespace game {
 // The badge of a player's post.
 class VPlayerPost : public Container {
 public:
-    // Set by the edition. A post without a name shows its code, and a post without a colour has a plain background.
+    // An edition sets its own tables. A post without a name shows its code, one without a colour a plain background.
     using ByPost = std::map<std::string, std::string, std::less<>>;
-    static inline ByPost COLORS;
+    static inline ByPost COLORS { { "A", "red" }, { "AM", "yellow" }, { "M", "yellow" }, { "DM", "yellow" },
+        { "D", "green" }, { "G", "blue" } };
     static inline ByPost NAMES;
 
     const std::string& post() const { return _post; }
