@@ -16,6 +16,7 @@
 #include "game/team/Team.h"
 #include "game/training/VInfirmary.h"
 #include "game/training/VTraining.h"
+#include "game/tutorial/VTooltip.h"
 #include "game/worldcup/VWorldCupAuctions.h"
 #include "ui/Button.h"
 #include "ui/ButtonToggle.h"
@@ -99,6 +100,19 @@ TEST_F(SquadScreensTest, UpdatesAPlayersAveragesAfterATraining)
     // An old match knows only the name of a player who has left his club.
     dialog->setup({ .player = make<USPlayer>() });
     EXPECT_TRUE(shows("Offense"));
+}
+
+TEST_F(SquadScreensTest, ExplainsAFigureUntilTheTabChanges)
+{
+    const auto dialog = open<VPlayerDialog>({ .player = club->players[0] });
+    dialog->showHelp(0);
+    program.loop.advance(1s);
+    EXPECT_TRUE(shows("Players learn fastest when young, and retire at 32."));
+    const auto& bubble = part<VTooltip>(*dialog);
+    EXPECT_GT(bubble.mask()->height(), 0);
+    tap(stage, "Health");
+    program.loop.advance(1s);
+    EXPECT_EQ(bubble.mask()->height(), 0);
 }
 
 TEST_F(SquadScreensTest, ShowsHowManyMedKitsHealAPlayer)

@@ -7,6 +7,7 @@
 #include "game/help/VHelpDialog.h"
 #include "game/market/CAuction.h"
 #include "game/market/sortOffers.h"
+#include "game/player/PlayerCarac.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/player/VPlayerPostChangeDialog.h"
 #include "game/player/VPlayerQualityIncreased.h"
@@ -210,7 +211,7 @@ Promise<> CUI::showHelpPlayer(int tab)
         .type = "help.player.carac.title",
         .groups = groups,
         .tab = tab < int(groups.size()) ? tab : 0,
-        .translationVars = Value::record({ { "age", C::PLAYER_MAX_AGE() }, { "salaryLevel", C::salaryLevel() } }),
+        .translationVars = PlayerCarac::helpParams(),
     });
 }
 

@@ -17,4 +17,9 @@ double PlayerCarac::defaultValue() const
     return player ? C::STRATEGY_CARACS_PER_POST()[player->post][name].number(0) : 0;
 }
 
+Value PlayerCarac::helpParams()
+{
+    return Value::record({ { "age", C::PLAYER_MAX_AGE() }, { "salaryLevel", C::salaryLevel() } });
+}
+
 }

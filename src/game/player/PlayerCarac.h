@@ -19,6 +19,8 @@ public:
     void setValue(double value) { player->set(name, value, {}); }
     // Returns the standard value for a setting of how a player of this post plays.
     double defaultValue() const;
+    // Returns what the texts "help.player.carac." about these figures need.
+    static Value helpParams();
 };
 
 }

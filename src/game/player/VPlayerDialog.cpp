@@ -11,6 +11,7 @@
 #include "game/player/VPlayerStrategyCarac.h"
 #include "game/player/VPlayerTab.h"
 #include "game/team/Team.h"
+#include "game/tutorial/VTooltip.h"
 
 namespace game {
 
@@ -87,6 +88,7 @@ void VPlayerDialog::setup(const Data& data)
 void VPlayerDialog::cleanup()
 {
     save();
+    hideHelp();
     VBrowseDialog::cleanup();
     _heading->setPlayer(nullptr);
     _warning->setVisible(false);
@@ -153,6 +155,7 @@ void VPlayerDialog::showTab()
     if (!tab->enabled)
         return _tabs->setSelectedIndex(index == _tab ? 0 : _tab);
     _tab = index;
+    hideHelp();
     for (auto* content : each<Container>(_caracs, _style, _health, _offer))
         content->setVisible(content == tab->content);
     for (const auto& list : { _caracs, _style })
@@ -161,6 +164,27 @@ void VPlayerDialog::showTab()
     _reset->setVisible(_style->visible() && own());
     _changePost->setVisible(index == 0 && own() && C::CHANGE_POST_PRICE() >= 0);
     save();
+}
+
+void VPlayerDialog::showHelp(int row)
+{
+    const auto* const shown = _caracs->getItemRenderer(row);
+    if (!shown)
+        return;
+    if (!_tooltip)
+        _tooltip = add<VTooltip>();
+    const auto& carac = static_cast<const PlayerCarac&>(*_caracs->items()[std::size_t(row)]);
+    _tooltip->setup({ .text = G::lang().t("help.player.carac." + carac.name, PlayerCarac::helpParams()),
+        .maxWidth = toUint(_caracs->w() - 2 * VTooltip::PADDING) });
+    _tooltip->setW(_caracs->w());
+    _tooltip->setPosition(shown->matrixTo(*this) * Point { 0, shown->h() });
+    _tooltip->show();
+}
+
+void VPlayerDialog::hideHelp()
+{
+    if (_tooltip)
+        _tooltip->hide();
 }
 
 void VPlayerDialog::save()

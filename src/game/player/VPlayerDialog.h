@@ -52,6 +52,9 @@ public:
     // Called when the player has changed.
     void update() override;
 
+    // Explains a figure in a bubble below its row, until the manager taps that or changes the tab.
+    void showHelp(int row);
+
     const Ref<Player>& player() const { return _player; }
     // The auction at which the player is offered, or null.
     const Ref<Auction>& auction() const { return _auction; }
@@ -66,6 +69,7 @@ private:
     bool own() const;
     void showTabs(bool canSell);
     void showTab();
+    void hideHelp();
 
     int _tab = 0;
     Ref<Player> _player;
@@ -87,6 +91,7 @@ private:
     Ref<ListOf<PlayerCarac>> _style;
     Ref<VPlayerHealComponent> _health;
     Ref<VPlayerOfferComponent> _offer;
+    Ref<VTooltip> _tooltip; // null until it is first shown
     Ref<Button> _help;
     Ref<Button> _reset;
     Ref<Button> _changePost;

@@ -9,7 +9,6 @@
 
 namespace game {
 
-constexpr double PADDING = 16;
 constexpr Millis ROLLS = 400ms;
 
 void VAdvice::construct()

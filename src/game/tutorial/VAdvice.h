@@ -11,6 +11,8 @@ namespace game {
 // A bubble with a text and, if there is something to demonstrate, a button. It unrolls and rolls up.
 class VAdvice : public Container {
 public:
+    static constexpr double PADDING = 16; // around the text
+
     struct Data {
         IfGiven<std::string> text {};
         IfGiven<Action> showFn {}; // demonstrates the advice; null hides the button
