@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/country/VFlag.h"
 #include "game/guild/Guild.h"
 #include "game/market/VGearsList.h"
 #include "game/match/VMatchResult.h"
@@ -29,6 +30,7 @@ void VTeam::init()
         auto letters = theme.textSettingsWhite.aligned(right ? HorizontalAlign::Left : HorizontalAlign::Right);
         letters.setAutoSizeV(true);
         _names[right] = _head->put(theme.createText(letters)).get();
+        _flags[right] = &_head->add<VFlag>();
     }
     _comparison = _scroller->add<VTeamComparison>();
     _gears = _scroller->add<VGearsList>();
@@ -129,19 +131,25 @@ void VTeam::showName(std::size_t side, const Team& team)
 {
     _names[side]->setText(team.name());
     _names[side]->setColor(team.color());
+    _flags[side]->setCountry(team.country);
 }
 
-// Places the names beside the shirts.
+// Places the flags and the names beside the shirts.
 void VTeam::layOutHead()
 {
-    const double gap = G::theme().gap, room = half(_head->w() - _shirts->w()) - gap;
+    const double gap = G::theme().gap, flag = _flags[0]->w();
+    const double room = half(_head->w() - _shirts->w()) - gap, nameRoom = flag ? room - flag - gap : room;
     _shirts->setX(half(_head->w() - _shirts->w()));
+    _flags[0]->setX(room - flag);
+    _flags[1]->setX(_head->w() - room);
+    for (auto* const picture : _flags)
+        picture->setY(half(_head->h() - picture->h()));
     for (auto* const name : _names) {
-        name->setWidth(room / NAME_SCALE);
+        name->setWidth(nameRoom / NAME_SCALE);
         name->setScale(NAME_SCALE);
         name->setY(half(_head->h() - name->height()));
     }
-    _names[1]->setX(_head->w() - room);
+    _names[1]->setX(_head->w() - nameRoom);
 }
 
 void VTeam::layOut(Room inner)

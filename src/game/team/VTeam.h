@@ -4,6 +4,7 @@
 
 namespace game {
 
+class VFlag;
 class VGearsList;
 class VMatchResult;
 class VTeamComparison;
@@ -52,9 +53,10 @@ private:
     Handle _onTeam;
 
     Ref<Scroller> _scroller;
-    // The shirts and names of both clubs, as on the page of a match.
+    // The shirts, flags and names of both clubs, as on the page of a match.
     Ref<Container> _head;
     VMatchResult* _shirts = nullptr;
+    std::array<VFlag*, 2> _flags {};
     std::array<Text*, 2> _names {};
     Ref<VTeamComparison> _comparison;
     Ref<VGearsList> _gears;
