@@ -348,7 +348,9 @@ const Changes UNSEEN {
             return game.cachievements->completeAchievement(firstOf(game.cachievements->loadAchievements()));
         } },
     { "POST /messages", guilds,
-        [](CMain& game) { return game.cmessage->sendMessage("Hello", { game.team->guild->teams.back()->team() }); } },
+        [](CMain& game) {
+            return game.cmessage->sendMessage("Hello", std::vector { game.team->guild->teams.back()->team() });
+        } },
     { "POST /strategy/group/enable", plans,
         [](CMain& game) { return game.cstrategy->enableStrategyGroup(plan(game), false); } },
 };

@@ -64,9 +64,11 @@ void CMessage::markAllAsRead()
 
 void CMessage::selectHandler(const Ref<Message>& message) { message->kind().open(*cmain.cui, *message); }
 
-Promise<> CMessage::sendMessage(std::string message, std::vector<Ref<Team>> recipients)
+Promise<> CMessage::sendMessage(std::string message, std::optional<std::vector<Ref<Team>>> recipients)
 {
-    return server().sendMessage(message, ArrayUtils::pluck(recipients, &Team::teamId));
+    if (!recipients)
+        return server().sendMessage(message);
+    return server().sendMessage(message, ArrayUtils::pluck(*recipients, &Team::teamId));
 }
 
 }

@@ -25,7 +25,7 @@ public:
     // Returns the first tab of the line-up with places for the player of whom the message tells, or 0.
     virtual int getStrategyTab(const Message&) const { return 0; }
     // Writes to members of the manager's guild. Without recipients, nobody gets the message.
-    Promise<> sendMessage(std::string message, std::vector<Ref<Team>> recipients = {});
+    Promise<> sendMessage(std::string message, std::optional<std::vector<Ref<Team>>> recipients = {});
 
 private:
     // Returns the areas whose loaded data is outdated, given an unread message.
