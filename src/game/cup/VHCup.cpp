@@ -48,6 +48,10 @@ void VHCup::setup(const Data& data)
     data.teamFn.applyTo(_teamFn);
     data.matchFn.applyTo(_schedule->select);
     data.playerFn.applyTo(_rewards->selectPlayerFn);
+    data.leaguesFn.applyTo(_tabs[Groups]->click);
+    data.treeFn.applyTo(_tabs[Knockout]->click);
+    data.matchesFn.applyTo(_tabs[Matches]->click);
+    data.rewardsFn.applyTo(_tabs[Rewards]->click);
     if (!data.tab.isGiven() && _hcup) {
         const auto next = _hcup->getNextMatch();
         _tab = next && std::ranges::count(_hcup->cup, next) ? Knockout : Groups;

@@ -19,6 +19,11 @@ public:
         IfGiven<Fn<void(const Ref<Team>&)>> teamFn {};
         IfGiven<Fn<void(const Ref<Match>&)>> matchFn {};
         IfGiven<Fn<void(const Ref<Player>&)>> playerFn {}; // opens a player from the list of rewards
+        // What the buttons of the tabs do. If never given, each shows its tab.
+        IfGiven<Action> leaguesFn {};
+        IfGiven<Action> treeFn {};
+        IfGiven<Action> matchesFn {};
+        IfGiven<Action> rewardsFn {};
     };
 
     void init() override;
