@@ -191,6 +191,8 @@ void VWar::showFight()
         showDetails();
     else if (_tab == Matches)
         showMatches(war->matches);
+    else if (_tab == Defenses)
+        showMatches(war->defenses);
     else
         showTeams(_tab == OwnTeams ? war->teams : war->opponentTeams);
 }

@@ -14,8 +14,8 @@ class VWarScore;
 // one.
 class VWar : public VPage {
 public:
-    // No tab has the number 3.
-    enum Tab { OwnTeams, OpponentTeams, Matches, Rewards = 4 };
+    // Defenses, the matches that opponents began, has no button: Matches lists them, too.
+    enum Tab { OwnTeams, OpponentTeams, Matches, Defenses, Rewards };
 
     using SwapFn = Fn<std::optional<Promise<>>(const Ref<WarTeam>&)>;
     using ChallengeFn = Fn<std::optional<Promise<>>(const Ref<Team>&)>;
