@@ -92,7 +92,8 @@ struct C {
     static std::map<std::string, std::vector<Point>, std::less<>> BUILDING_ICONS_POSITIONS;
     // Numbers of the pictures of the activity's animation, by building type. "crane" is that of a construction.
     static std::map<std::string, std::vector<int>, std::less<>> BUILDING_ICONS_ANIMATIONS;
-    // Places of the opponents on the map of challenges, from index 1 on. An opponent without a place isn't shown.
+    // Places on the map of challenges: of the manager's own club, and from index 1 on of the opponents. A club without
+    // a place isn't shown.
     static std::vector<std::optional<Point>> MATCHMAKER_POSITIONS;
     static inline std::string (*buildingAtlasFn)(std::string_view type, int skin) = nullptr;
 

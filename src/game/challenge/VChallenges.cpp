@@ -80,6 +80,21 @@ void VChallenges::showMapPictures()
     });
 }
 
+void VChallenges::markOwnClub()
+{
+    const auto& spots = C::MATCHMAKER_POSITIONS;
+    if (spots.empty() || !spots[0])
+        return;
+    if (!_own) {
+        _own = &_map->add<VChallenge>();
+        _own->setTouchable(false);
+        _own->setPosition(*spots[0]);
+    }
+    const auto home = make<Challenge>();
+    home->team = _team;
+    _own->setup(home);
+}
+
 void VChallenges::hideLoading()
 {
     if (!_loadsMap)
@@ -89,8 +104,10 @@ void VChallenges::hideLoading()
 void VChallenges::setup(const Data& data)
 {
     data.team.applyTo(_team);
-    if (data.team.isGiven())
+    if (data.team.isGiven()) {
         showMapPictures();
+        markOwnClub();
+    }
     if (data.startFn.isGiven())
         _actions = { .teamFn = data.teamFn, .startFn = data.startFn, .replaceFn = data.replaceFn };
     data.challenges.applyTo(_challenges);

@@ -32,6 +32,7 @@ public:
 
 private:
     void showMapPictures();
+    void markOwnClub();
     void layOutState();
     void center();
     void tap();
@@ -51,6 +52,7 @@ private:
     Ref<Quad> _window; // the mask of the page
     Ref<Container> _map;
     std::array<Image*, 2> _background {};
+    VChallenge* _own = nullptr; // the manager's club; null if it has no place on the map
     std::vector<VChallenge*> _markers;
     VChallenge* _selected = nullptr;
     Ref<VChallengeDetails> _details;
