@@ -28,6 +28,8 @@ void VRecordItem::show(const Ref<Record>& record)
     static constexpr const char* MEDALS[] { "medal_gold", "medal_silver", "medal_bronze" };
     const auto& lang = G::lang();
     const bool isLeague = record->type == Record::TYPE_LEAGUE;
+    const bool isTournament = record->type == Record::TYPE_TOURNAMENT;
+    _cup->setVisible(isLeague || isTournament);
     _cup->setTexture(G::theme().texture(isLeague ? "menu_championship" : "menu_tournament", "misc"));
     for (auto* const picture : { _cup, _medal })
         picture->setFilter(record->won() ? nullptr : _grey);
@@ -37,7 +39,8 @@ void VRecordItem::show(const Ref<Record>& record)
         _medal->setTexture(G::theme().texture(MEDALS[record->position - 1]));
     _label->setText(isLeague
             ? lang.t("records.league", { { "level", record->level }, { "position", record->position } })
-            : lang.t("records.tournament." + toText(record->position), { { "n", record->multiplier } }));
+            : isTournament ? lang.t("records.tournament." + toText(record->position), { { "n", record->multiplier } })
+                           : "");
     setW(w());
 }
 
