@@ -19,7 +19,7 @@ int TournamentRound::reward() const
 {
     if (tournament && tournament->rewards)
         return toInt(tournament->rewards[std::to_string(step)].toNumber());
-    return level ? C::tournamentReward(int(level), step) : 0;
+    return level && !event ? C::tournamentReward(int(level), step) : 0;
 }
 
 std::string TournamentRound::rewardType() const

@@ -15,6 +15,7 @@ struct TournamentRound {
     // Date, and time in a second line. A round without matches follows a day after the one before. Empty if unknown.
     std::string date {};
     Ref<Tournament> tournament = nullptr;
+    bool event = false; // true to leave out the usual reward
 
     std::string name() const;
     int reward() const;
