@@ -32,5 +32,8 @@ TEST_F(CupModeTest, TheCupTakesTheLeaguesPlace)
     ui.showMatchMenu();
     program.loop.advance(2s);
     EXPECT_TRUE(find(window.stage(), G::lang().t("match.running.title"))); // shown in the place of the cup
+    ui.showPremiumPack();
+    program.loop.advance(2s);
+    EXPECT_TRUE(find(window.stage(), G::lang().t("shop.premiumPack.title")));
     EXPECT_FALSE(logged("request: GET /league"));
 }

@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/Visit.h"
 #include "game/building/CBuilding.h"
+#include "game/cup/CHCup.h"
 #include "game/league/CLeague.h"
 #include "game/market/CPayments.h"
 #include "game/market/PremiumPack.h"
@@ -166,9 +167,10 @@ private:
 
 Promise<> PremiumPackVisit::open()
 {
-    // The offer may lift the club in its league, so the league must be loaded.
-    const auto [team, league] = co_await all(side.teams->getMyTeam(), cmain.cleague->getMyLeague());
-    page.setup({ .team = team, .league = league, .buyFn = on(&PremiumPackVisit::buy) });
+    // The offer may lift the club in its league, so the league must be loaded. In cup mode it stays empty.
+    const auto competition = C::HCUP_MODE ? Promise<>(cmain.chcup->getMyHCup()) : cmain.cleague->getMyLeague();
+    const auto team = std::get<0>(co_await all(side.teams->getMyTeam(), competition));
+    page.setup({ .team = team, .league = cmain.cleague->league, .buyFn = on(&PremiumPackVisit::buy) });
     team->premiumPack->displayed = true;
     _name = team->premiumPack->name;
     _level = team->level;
