@@ -1,0 +1,31 @@
+#include "runtime/display/fillsScreen.h"
+
+#include <SDL.h>
+#include <SDL_syswm.h>
+#include <X11/Xatom.h>
+
+#include <algorithm>
+#include <memory>
+
+namespace runtime {
+
+bool fillsScreen(SDL_Window* window)
+{
+    SDL_SysWMinfo system;
+    SDL_VERSION(&system.version);
+    if (!SDL_GetWindowWMInfo(window, &system) || system.subsystem != SDL_SYSWM_X11)
+        return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+    constexpr long MOST = 64;
+    auto* const display = system.info.x11.display;
+    Atom type = 0;
+    int format = 0;
+    unsigned long count = 0, left = 0;
+    unsigned char* found = nullptr;
+    XGetWindowProperty(display, system.info.x11.window, XInternAtom(display, "_NET_WM_STATE", False), 0, MOST, False,
+        XA_ATOM, &type, &format, &count, &left, &found);
+    const std::unique_ptr<unsigned char, int (*)(void*)> states(found, XFree);
+    const auto* const first = reinterpret_cast<const Atom*>(found);
+    return std::find(first, first + count, XInternAtom(display, "_NET_WM_STATE_FULLSCREEN", False)) != first + count;
+}
+
+}
