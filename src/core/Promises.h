@@ -45,6 +45,10 @@ template <class F> auto spread(F function)
 }
 
 // Resolves with a tuple of all values, or rejects with the first failure.
+inline Promise<std::tuple<>> all()
+{
+    return resolvedWith().then([] { return std::tuple(); });
+}
 template <class... Items> Promise<std::tuple<Held<ValueOf<Items>>...>> all(Items... items)
 {
     struct Gathered {
@@ -101,6 +105,23 @@ template <class Item> Promise<std::vector<Held<ValueOf<Item>>>> all(std::vector<
         }
     });
     return gathered->all.promise();
+}
+
+// Resolves with the values of all items by their names, or rejects with the first failure.
+template <class Item> auto all(std::map<std::string, Item> record)
+{
+    std::vector<std::string> names;
+    std::vector<Item> items;
+    for (auto& [name, item] : record) {
+        names.push_back(name);
+        items.push_back(std::move(item));
+    }
+    return all(std::move(items)).then([names](const auto& values) {
+        std::map<std::string, Held<ValueOf<Item>>> named;
+        for (std::size_t i = 0; i < names.size(); ++i)
+            named[names[i]] = values[i];
+        return named;
+    });
 }
 
 template <class List> using ItemOf = typename ValueOf<List>::value_type;
@@ -160,16 +181,29 @@ template <class List, class F> auto map(List list, F function)
     });
 }
 
+template <class Items, class T, class F>
+Promise<T> reduceFrom(std::size_t start, const Items& items, F function, Promise<T> reduced)
+{
+    for (std::size_t i = start; i < items.size(); ++i)
+        reduced = all(reduced, items[i]).then([function, i](const auto& both) mutable -> T {
+            return optionally(function, std::get<0>(both), std::get<1>(both), i);
+        });
+    return reduced;
+}
+
 // Resolves with the result of function(result so far, value, index), called for each item in order.
 template <class List, class T, class F> Promise<T> reduce(List list, F function, T initial)
 {
     return resolvedWith(std::move(list)).then([function, initial](const ValueOf<List>& items) {
-        auto reduced = resolvedWith(initial);
-        for (std::size_t i = 0; i < items.size(); ++i)
-            reduced = all(reduced, items[i]).then([function, i](const auto& both) mutable -> T {
-                return optionally(function, std::get<0>(both), std::get<1>(both), i);
-            });
-        return reduced;
+        return reduceFrom(0, items, function, resolvedWith(initial));
+    });
+}
+// Begins with the value of the first item, and calls the function for the others. An empty list gives an empty value.
+template <class List, class F> auto reduce(List list, F function)
+{
+    return resolvedWith(std::move(list)).then([function](const ValueOf<List>& items) {
+        using T = Held<ValueOf<ItemOf<List>>>;
+        return reduceFrom(1, items, function, items.empty() ? resolvedWith(T()) : resolvedWith(items[0]));
     });
 }
 
