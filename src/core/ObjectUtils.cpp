@@ -1,5 +1,6 @@
 #include "core/ObjectUtils.h"
 
+#include "core/Fields.h"
 #include "runtime/DataError.h"
 
 #include <algorithm>
@@ -160,24 +161,32 @@ bool ObjectUtils::equalLoosely(const Value& one, const Value& other)
     return one.toNumber() == other.toNumber();
 }
 
-static void flattenInto(Value& flat, const Value& value, std::string_view separator, const std::string& path)
-{
-    for (const auto& [key, member] : value.entries()) {
-        const std::string place = path.empty() ? key : path + std::string(separator) + key;
-        if (member.isRecord())
-            flattenInto(flat, member, separator, place);
-        else
-            flat.set(place, member);
-    }
-}
-
-Value ObjectUtils::flatten(const Value& value, std::string_view separator)
+Value ObjectUtils::flatten(const Value& value, std::string_view separator, Value output, const std::string& prefix)
 {
     if (!value.isRecord())
-        return Value::record({ { "null", value } });
-    Value flat = Value::record();
-    flattenInto(flat, value, separator, {});
-    return flat;
+        output.set(prefix.empty() ? "null" : prefix, value);
+    for (const auto& [key, member] : value.entries()) {
+        const auto path = prefix.empty() ? key : prefix + std::string(separator) + key;
+        output = flatten(member, separator, std::move(output), path);
+    }
+    return output;
+}
+
+std::string ObjectUtils::toIndentedString(const Value& value, const std::string& desc, const std::string& indent)
+{
+    auto text = indent + desc + ": " + value.toText() + "\n";
+    forEachKey(value,
+        [&](const std::string& key, const Value& member) { text += toIndentedString(member, key, indent + "\t"); });
+    return text;
+}
+
+std::string ObjectUtils::toIndentedString(const Model& model, const std::string& desc, const std::string& indent)
+{
+    Value readable = Value::record();
+    for (const auto& field : model.fields().all())
+        if (field.get)
+            readable.set(field.name, field.get(model));
+    return toIndentedString(readable, desc, indent);
 }
 
 }

@@ -3,6 +3,8 @@
 #include "core/Forward.h"
 #include "runtime/Value.h"
 
+#include <algorithm>
+
 namespace core {
 
 // Merges, compares and flattens plain data.
@@ -30,10 +32,37 @@ public:
     // Undefined and null are equal. Texts, numbers and flags of different kinds are compared as numbers.
     static bool equalLoosely(const Value& one, const Value& other);
 
-    // Returns a record without nested ones, whose keys are paths:
-    // { "assets": { "a.png": 3 } } becomes { "assets/a.png": 3 }. Lists stay whole. If the value itself
-    // isn't a record, it is returned under the key "null".
-    static Value flatten(const Value& value, std::string_view separator = "/");
+    // Calls the function with each item of a list or each value of a record, until it returns false. Any other input is
+    // itself the only item.
+    template <class F> static void forEach(Value input, F function)
+    {
+        const auto goesOn = [&](const Value& item) {
+            if constexpr (std::same_as<std::invoke_result_t<F&, const Value&>, bool>)
+                return function(item);
+            function(item);
+            return true;
+        };
+        if (input.isList())
+            std::ranges::all_of(input.items(), goesOn);
+        else if (input.isRecord())
+            std::ranges::all_of(input.entries(), goesOn, &Value::Entry::value);
+        else
+            function(input);
+    }
+
+    // Returns the output with what the value holds, but without nested records. Their keys become paths, which begin
+    // with the prefix: { "assets": { "a.png": 3 } } becomes { "assets/a.png": 3 }. Lists stay whole. If the value
+    // itself isn't a record, its key is the prefix, or "null" without one.
+    static Value flatten(const Value& value, std::string_view separator = "/", Value output = Value::record(),
+        const std::string& prefix = {});
+
+    // Returns a dump for debugging: a line with the description and the text of the value, and below it, indented by
+    // one more tab, a dump of each item or entry.
+    static std::string toIndentedString(
+        const Value& value, const std::string& desc = {}, const std::string& indent = {});
+    // Dumps all readable fields of a model, but of the models in them only what toJSON() writes.
+    static std::string toIndentedString(
+        const Model& model, const std::string& desc = {}, const std::string& indent = {});
 
     static constexpr auto DELETED = "--delete";
     static constexpr auto LIST = "--l";

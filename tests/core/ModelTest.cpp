@@ -1,4 +1,5 @@
 #include "core/Fields.h"
+#include "core/ObjectUtils.h"
 #include "runtime/Json.h"
 #include "runtime/Signal.h"
 
@@ -168,4 +169,13 @@ TEST(Model, HasFieldsByName)
     EXPECT_EQ(kicker->get("quality"), 4);
     EXPECT_EQ(kicker->get("range"), 8);
     EXPECT_TRUE(kicker->get("rage").isUndefined());
+}
+
+TEST(Model, IsDumpedWithItsReadableFields)
+{
+    const auto kicker = make<Kicker>();
+    kicker->name = "Al";
+    EXPECT_EQ(ObjectUtils::toIndentedString(*kicker, "kicker", "\t"),
+        "\tkicker: [object Object]\n\t\tplayerId: \n\t\tname: Al\n\t\tquality: 1\n\t\tage: 1\n\t\ttickets: 1\n"
+        "\t\thurt: true\n\t\tkicks: 1,2\n\t\t\t0: 1\n\t\t\t1: 2\n\t\trange: 2\n");
 }

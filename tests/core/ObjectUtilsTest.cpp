@@ -117,4 +117,31 @@ TEST(ObjectUtils, FlattensNestedRecordsToPaths)
     EXPECT_EQ(writeJson(ObjectUtils::flatten(readJson(R"({"a":{"b.png":3,"c":{"d":[1]},"e":{}},"f":null})"))),
         R"({"a/b.png":3,"a/c/d":[1],"f":null})");
     EXPECT_EQ(writeJson(ObjectUtils::flatten(5)), R"({"null":5})");
+    EXPECT_EQ(writeJson(ObjectUtils::flatten(readJson(R"({"b":{"c":2}})"), ".", readJson(R"({"a":1})"), "x")),
+        R"({"a":1,"x.b.c":2})");
+}
+
+TEST(ObjectUtils, VisitsItemsUntilTheFunctionReturnsFalse)
+{
+    const struct {
+        const char* input;
+        const char* all;
+        const char* untilThree;
+    } cases[] {
+        { "[1,2,3,4]", "1234", "123" },
+        { R"({"a":5,"b":3,"c":1})", "531", "53" },
+        { "7", "7", "7" },
+        { "null", "null", "null" },
+    };
+    for (const auto& [input, all, untilThree] : cases) {
+        std::string visited;
+        ObjectUtils::forEach(readJson(input), [&](const Value& item) { visited += item.toText(); });
+        EXPECT_EQ(visited, all);
+        visited.clear();
+        ObjectUtils::forEach(readJson(input), [&](const Value& item) {
+            visited += item.toText();
+            return item != 3;
+        });
+        EXPECT_EQ(visited, untilThree);
+    }
 }
