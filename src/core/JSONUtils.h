@@ -1,7 +1,10 @@
 #pragma once
 
 #include "core/Model.h"
+#include "core/ObjectUtils.h"
+#include "runtime/Geometry.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -30,6 +33,16 @@ public:
             filled.push_back(itemOf<T>(item, provider));
         list = std::move(filled);
     }
+    // Likewise replaces the items of a map by those of a record. The items of a list get their positions as keys.
+    template <class T>
+    static void fromJSONArray(std::map<std::string, T>& map, const Value& json, const ModelProvider& provider = {})
+    {
+        std::map<std::string, T> filled;
+        const Value items = ObjectUtils::extend(Value::record(), json);
+        for (const auto& [key, item] : items.entries())
+            filled[key] = itemOf<T>(item, provider);
+        map = std::move(filled);
+    }
 
     // Sets a field from data, converted to the type of the field.
     static void setTypedValue(Value& field, const Value& value, const ModelProvider&) { field = value; }
@@ -54,22 +67,43 @@ public:
     {
         fromJSONArray(field, value, provider);
     }
+    template <class T>
+    static void setTypedValue(std::map<std::string, T>& field, const Value& value, const ModelProvider& provider)
+    {
+        fromJSONArray(field, value, provider);
+    }
 
-    // Returns the class of the models in a field or list of this type, or null if it holds no models.
+    // Returns the class of the models in a field, list or map of this type, or null if it holds no models.
     static const ModelType* modelsIn(const void* /*field*/) { return nullptr; }
     template <class T> static const ModelType* modelsIn(const Ref<T>* /*field*/) { return &ModelType::of<T>(); }
     template <class T> static const ModelType* modelsIn(const std::vector<T>* /*field*/)
     {
         return modelsIn(static_cast<const T*>(nullptr));
     }
+    template <class T> static const ModelType* modelsIn(const std::map<std::string, T>* /*field*/)
+    {
+        return modelsIn(static_cast<const T*>(nullptr));
+    }
 
     static Value toJSON(const Value& value) { return value; }
     static Value toJSON(const Ref<Model>& model) { return model ? model->toJSON() : nullptr; }
+    static Value toJSON(const Point& point) { return { { "x", point.x }, { "y", point.y } }; }
+    static Value toJSON(const Rectangle& area)
+    {
+        return { { "x", area.x }, { "y", area.y }, { "width", area.width }, { "height", area.height } };
+    }
     template <class T> static Value toJSON(const std::vector<T>& list)
     {
         Value written = Value::list();
         for (const T& item : list)
             written.push(toJSON(item));
+        return written;
+    }
+    template <class T> static Value toJSON(const std::map<std::string, T>& map)
+    {
+        Value written = Value::record();
+        for (const auto& [key, item] : map)
+            written.set(key, toJSON(item));
         return written;
     }
 

@@ -133,6 +133,18 @@ TEST(Model, UpdatesTheNestedModelsThatItHas)
     EXPECT_TRUE(team->gears.empty());
 }
 
+TEST(Model, KeepsModelsByKey)
+{
+    std::map<std::string, Ref<Player>> squad { { "old", make<Player>() } };
+    JSONUtils::fromJSONArray(squad, readJson(R"({"QB":{"playerId":7},"K":null})"));
+    EXPECT_EQ(writeJson(JSONUtils::toJSON(squad)), R"({"K":null,"QB":{"playerId":"7","name":""}})");
+    std::map<std::string, double> wins { { "old", 1 } };
+    JSONUtils::setTypedValue(wins, readJson(R"(["3",4])"), {});
+    EXPECT_EQ(wins, (std::map<std::string, double> { { "0", 3 }, { "1", 4 } }));
+    JSONUtils::setTypedValue(wins, nullptr, {});
+    EXPECT_TRUE(wins.empty());
+}
+
 TEST(Model, AsksItsProviderForEachNestedModel)
 {
     const auto shared = make<Player>();
