@@ -89,7 +89,7 @@ Promise<Ref<MiniGameGuild>> MiniGameGuilds::join(std::string guildId)
             .otherwise(game.errors->getHandleError()));
 }
 
-Promise<> MiniGameGuilds::request(std::string guildId)
+Promise<Value> MiniGameGuilds::request(std::string guildId)
 {
     return game.server->post("/guilds/request", { { "guildId", guildId } }).otherwise(game.errors->getHandleError());
 }
@@ -120,12 +120,12 @@ Promise<Ref<MiniGameGuild>> MiniGameGuilds::load(std::string guildId, Ref<MiniGa
 
 Promise<> MiniGameGuilds::update(Form form) { updateMine(co_await game.server->post("/guilds", toValue(form))); }
 
-Promise<> MiniGameGuilds::memberInvite(std::string memberId)
+Promise<Value> MiniGameGuilds::memberInvite(std::string memberId)
 {
     return game.server->post("/guilds/invite", { { "memberId", memberId } });
 }
 
-Promise<> MiniGameGuilds::memberAccept(std::string memberId, bool accept)
+Promise<Value> MiniGameGuilds::memberAccept(std::string memberId, bool accept)
 {
     return game.server->post("/guilds/accept", { { "memberId", memberId }, { "accept", accept } });
 }

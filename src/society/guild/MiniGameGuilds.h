@@ -32,7 +32,7 @@ public:
     // The calls up to memberKick() show their errors to the manager. The next ones leave that to the caller.
     Promise<Ref<MiniGameGuild>> create(Form form);
     Promise<Ref<MiniGameGuild>> join(std::string guildId);
-    Promise<> request(std::string guildId);
+    Promise<Value> request(std::string guildId);
     Promise<> leave();
     Promise<> memberSetRights(std::string memberId, int rights); // one of Member::RIGHTS_...
     Promise<> memberKick(std::string memberId);
@@ -40,8 +40,8 @@ public:
     // Loads a guild into the given record, or into a new one.
     Promise<Ref<MiniGameGuild>> load(std::string guildId, Ref<MiniGameGuild> guild = nullptr);
     Promise<> update(Form form); // changes the manager's own guild
-    Promise<> memberInvite(std::string memberId);
-    Promise<> memberAccept(std::string memberId, bool accept);
+    Promise<Value> memberInvite(std::string memberId);
+    Promise<Value> memberAccept(std::string memberId, bool accept);
     // Both append one page to `results` and return them. With a limit of 0, ranking() leaves the size to the server.
     Promise<Guilds> ranking(std::string country = {}, unsigned offset = 0, unsigned limit = 0, Guilds results = {});
     Promise<Guilds> find(std::string refOrName = {}, unsigned offset = 0, unsigned limit = 20, Guilds results = {});
