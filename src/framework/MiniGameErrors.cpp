@@ -78,6 +78,8 @@ void MiniGameErrors::handleError(const Failure& error, const std::string& text, 
     log<MiniGameErrors>().info("handleError:", error, text);
     error.reportOnce(); // shown here, so it needs no report when it is thrown again
     try {
+        if (Err::isWarning(error))
+            return handleWarning(error, text);
         const auto closed = game.ui->showError(error, text);
         if (rebootOnError)
             closed.then(life(), [this] { game.booter->reboot(); });
