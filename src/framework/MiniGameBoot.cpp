@@ -314,7 +314,7 @@ Promise<> MiniGameBoot::loadLanguage(std::string language, bool canFallback)
     try {
         texts = co_await game.assets->loadLanguage(language);
     } catch (const Failure& failure) {
-        log<MiniGameBoot>().error("loadLanguage: failed", language, failure);
+        log<MiniGameBoot>().error(Err(Err::LOAD_LANG_FAILED, "lang/" + language + ".json"), failure);
     }
     if (texts) {
         game.lang.change(language, *texts);
