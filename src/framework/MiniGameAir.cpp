@@ -2,6 +2,7 @@
 
 #include "core/LocalData.h"
 #include "core/Program.h"
+#include "core/loading/ArchiveFolder.h"
 #include "core/loading/VersionedFolder.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameThemeModifier.h"
@@ -39,15 +40,18 @@ static void registerModifiers()
         modifiers.push_back(make<MiniGameThemeModifier>(std::vector<std::string> { "ar", "fa", "he", "ur" }, true));
 }
 
-Promise<> MiniGameAir::init(MiniGame& game, const std::string& remoteAssetsUrl)
+Promise<> MiniGameAir::init(MiniGame& game, const std::string& remoteAssetsUrl, const std::string& restUrl,
+    const std::string& archivedAssetsUrl)
 {
     if (game.external().device->isAndroid())
         LoaderFile::FILE_QUEUE_LENGTH = ANDROID_FILES_AT_ONCE;
     removeOldAssets(game.build);
     registerModifiers();
 
-    const auto online = make<OnlineFolder>("", remoteAssetsUrl, ASSETS);
-    const auto installed = make<ApplicationFolder>(ASSETS, online);
+    const auto online = make<OnlineFolder>(restUrl, remoteAssetsUrl, ASSETS);
+    Ref<AssetFolder> installed = make<ApplicationFolder>(ASSETS, online);
+    if (!archivedAssetsUrl.empty())
+        installed = make<ArchiveFileFolder>(archivedAssetsUrl, installed);
     game.options.assetsOnlineFolder = online;
     game.options.assetsCustomFolder = installed;
     if (!remoteAssetsUrl.empty())

@@ -1,17 +1,17 @@
 #include "Scratch.h"
 #include "core/Err.h"
 #include "core/Program.h"
+#include "core/loading/ArchiveFolder.h"
 #include "core/loading/LoaderBaseURLLoader.h"
 #include "core/loading/VersionedFolder.h"
 #include "runtime/Amf.h"
 #include "runtime/Json.h"
 #include "runtime/gpu/Bitmap.h"
 #include "server/host/Host.h"
-#include "spare/ArchiveFolder.h"
 
 #include <gtest/gtest.h>
 
-using namespace spare;
+using namespace core;
 using server::Trouble;
 
 namespace {

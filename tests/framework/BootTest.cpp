@@ -111,6 +111,19 @@ TEST_F(BootTest, CanStartFromItsOwnFilesAlone)
     EXPECT_EQ(game().lang.t("error.club.full", { { "name", "Bears" } }), "Bears is full");
 }
 
+TEST_F(BootTest, AnArchiveOfAssetsReplacesInstalledOnes)
+{
+    const Value texts { { "error.club.full", "archived" } };
+    program.files.install().file("all.amf").write(writeAmf({ { "lang/en.amf", texts } }));
+    Roots::current().boot = [this] {
+        const auto made = create(localHub(host.address(), screen));
+        started = MiniGameAir::init(*made, host.address() + "/assets/", {}, "all.amf");
+        return made;
+    };
+    start();
+    EXPECT_EQ(game().lang.t("error.club.full"), "archived");
+}
+
 TEST_F(BootTest, AFailureLetsThePlayerTryAgain)
 {
     const struct {

@@ -1,4 +1,4 @@
-#include "spare/ArchiveFolder.h"
+#include "core/loading/ArchiveFolder.h"
 
 #include "core/Await.h"
 #include "core/Err.h"
@@ -6,7 +6,7 @@
 #include "core/loading/LoaderBaseURLLoader.h"
 #include "core/loading/LoaderFile.h"
 
-namespace spare {
+namespace core {
 
 ArchiveFolder::ArchiveFolder(std::string archive, Ref<AssetFolder> next)
     : AssetFolder({}, std::move(next))

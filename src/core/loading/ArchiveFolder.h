@@ -2,9 +2,8 @@
 
 #include "core/loading/AssetFolder.h"
 #include "core/loading/LoaderBase.h"
-#include "spare/Forward.h"
 
-namespace spare {
+namespace core {
 
 // Serves files from one archive, which is loaded whole at the start. Each file is removed from memory when it is
 // served. Files that the archive doesn't have, or not any more, come from the next folder.
