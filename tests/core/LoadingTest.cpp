@@ -169,6 +169,18 @@ TEST_F(Loading, FilesKeepSafeNamesInTheirFolder)
     EXPECT_EQ(scratch.file("secret.txt").readText(), "secret");
 }
 
+TEST_F(Loading, WithoutAFolderNamesAreFullPaths)
+{
+    const auto folder = make<FileLoaderFolder>();
+    const auto name = scratch.file("a=%1.txt").path().string();
+    EXPECT_EQ(loaded(folder, name), "load.fileMissing");
+    folder->save(boxed("text"), name);
+    EXPECT_EQ(loaded(folder, name), "text");
+    folder->del(name);
+    program.loop.runUntilIdle();
+    EXPECT_EQ(loaded(folder, name), "load.fileMissing");
+}
+
 TEST_F(Loading, WritesEachKindAsItIsRead)
 {
     const auto folder = make<StorageFolder>();

@@ -45,6 +45,8 @@ std::string FileLoaderFolder::getSafeFileName(std::string address)
 
 std::string FileLoaderFolder::getUrl(const std::string& uri)
 {
+    if (_directory.path() == "/")
+        return std::filesystem::path(uri).relative_path();
     auto name = getSafeFileName(LoaderFolder::getUrl(uri));
     std::ranges::replace(name, '\\', '/');
     return name;

@@ -5,10 +5,10 @@
 
 namespace core {
 
-// Loads and saves the files of a local folder.
+// Loads and saves the files of a local folder. Without one, the names are full paths.
 class FileLoaderFolder : public LoaderFolder {
 public:
-    FileLoaderFolder(Folder folder, std::string prefix = {}, Ref<AssetFolder> next = nullptr);
+    FileLoaderFolder(Folder folder = Folder("/"), std::string prefix = {}, Ref<AssetFolder> next = nullptr);
 
     // Returns the name under which the file of an address is stored.
     static std::string getSafeFileName(std::string address);
