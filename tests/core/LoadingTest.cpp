@@ -196,6 +196,9 @@ TEST_F(Loading, WritesEachKindAsItIsRead)
         }
     }
     EXPECT_EQ(folder->saveNow(boxed(data), "a.mp3").failure().code(), "load.fileFailed");
+    make<LoaderFile>("b.mp3", storage, ContentKind::MP3)->saveBytes({ 'I', 'D', '3' });
+    program.loop.runUntilIdle();
+    EXPECT_EQ(stored("b.mp3"), "ID3");
 }
 
 TEST_F(Loading, WhatCannotBeReadInTheInstallFolderIsCopied)

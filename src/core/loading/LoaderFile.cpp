@@ -111,11 +111,20 @@ bool LoaderFile::exists(const File& file)
 Promise<> LoaderFile::save(const Ref<Object>& content)
 {
     try {
+        return saveBytes(bytesOf(content));
+    } catch (...) {
+        return refuse(Failure::caught());
+    }
+}
+
+Promise<> LoaderFile::saveBytes(Bytes bytes)
+{
+    try {
         timeoutStart();
         const auto file = _directory.file(url);
         const auto write = std::make_shared<File>(file);
         Program::current().shared<Writes>().running[file.path()] = write;
-        Program::current().files.write(file, bytesOf(content), untilCleared([this, write] { success(); }),
+        Program::current().files.write(file, std::move(bytes), untilCleared([this, write] { success(); }),
             untilCleared([this](const std::exception_ptr& error) {
                 const auto failed = Failure::of(error);
                 log<LoaderFile>().error("write error:", failed);

@@ -19,6 +19,8 @@ public:
 
     // Resolves when the file is written. Does not wait in the queue.
     Promise<> save(const Ref<Object>& content);
+    // Likewise writes bytes as they are, whatever the kind of the file.
+    Promise<> saveBytes(Bytes bytes);
     // Writes the file before it returns.
     Promise<> saveNow(const Ref<Object>& content);
     // Also true while the file is being written: a load then gets the new content.
