@@ -177,7 +177,8 @@ const Changes OF_CLUB {
     { "POST /guilds/join", guilds,
         [](CMain& game) { return game.cguild->joinGuild(firstOf(game.cguild->loadRecommended())); } },
     { "POST /guilds/leave", war, [](CMain& game) { return game.cguild->leaveGuild(); } },
-    { "POST /hcup/leave", matches, [](CMain& game) { return game.cserver->leaveHCup(); }, 48h },
+    // By then the final is over, so that the club may leave even if it has won.
+    { "POST /hcup/leave", matches, [](CMain& game) { return game.cserver->leaveHCup(); }, 72h },
 };
 
 // Changes that cost gems, money or scout points.
