@@ -161,6 +161,12 @@ TEST_F(WindowsTest, EnterPressesTheMainButton)
     window.pressKey({ Key::ENTER });
     program.loop.advance(1s);
     EXPECT_EQ(heard, "yes ");
+
+    const auto closed = open<Alert>().showPrompt({}, "https://a.b", "Open this page in a browser", "", "OK");
+    program.loop.advance(1s);
+    window.pressKey({ Key::ENTER });
+    program.loop.advance(1s);
+    EXPECT_TRUE(closed.rejected()) << "a single button is the main one";
 }
 
 TEST_F(WindowsTest, BackIsForTheUppermostWindow)

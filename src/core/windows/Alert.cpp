@@ -167,6 +167,8 @@ Promise<std::vector<std::string>> Alert::showPrompt(const std::vector<AlertField
         _cancel = [=, this] { hide().then([=] { entered.reject("cancelled"); }); };
         addButton(cancel.text, _cancel, cancel);
     }
+    if (!_accept)
+        _accept = _cancel; // the only button
     open(text, title);
     if (!_inputs.empty())
         _inputs.front()->editor->focus();
