@@ -463,10 +463,12 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
         lang.st("Loading error", "lib.error.boot.title"), 250);
     // The support page lies on the server. When that doesn't answer, the page from the program's own files shows.
     const auto page = Program::current().files.install().file("pages/support.html");
-    if (chosen.text == support && code == Err::REQUEST_FAILED && page.exists())
+    if (chosen.text == support && code == Err::REQUEST_FAILED && page.exists()) {
+        game.errors->reportLog().silent();
         co_await external.device->showPage(page);
-    else if (chosen.text == support)
+    } else if (chosen.text == support) {
         game.goSupport();
+    }
     co_await reboot();
 }
 

@@ -148,6 +148,24 @@ TEST_F(BootTest, AFailureLetsThePlayerTryAgain)
     }
 }
 
+TEST_F(BootTest, TellsTheServerWhatHappenedBeforeItShowsItsOwnSupportPage)
+{
+    int reports = 0;
+    const server::Call log[] { { "POST", "/log/error",
+        [&](server::Session&, const Value&) {
+            ++reports;
+            return Value();
+        },
+        server::Call::Anybody } };
+    host.add(log);
+    host.cause({ .path = "/connect", .status = 500 });
+    program.files.install().file("pages/support.html").write("<title>Support</title>");
+    start();
+    chooses("Help & Support");
+    EXPECT_TRUE(logged("showPage:"));
+    EXPECT_EQ(reports, 1);
+}
+
 TEST_F(BootTest, GoesOnWithoutAServerWhereNoneIsNeeded)
 {
     networkRequired = false;
