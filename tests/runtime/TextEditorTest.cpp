@@ -115,6 +115,12 @@ TEST_F(TextEditorTest, ShowsTheCaretBehindABlank)
     field.focus();
     field.setText("first down at the ten yard line ");
     EXPECT_LE(shown.toStage(Point { shown.layout().caret(32).x }).x, 198);
+
+    // Where lines break, the text stays where it is.
+    TextEditor& area = add(50, true);
+    area.focus();
+    area.setText("first down at the ten             ");
+    EXPECT_EQ(first<TextBox>(area)->toStage({}).x, 0);
 }
 
 TEST_F(TextEditorTest, UsesTheClipboard)

@@ -419,6 +419,9 @@ void TextEditor::update()
     Rectangle caret = _shown->layout().caret(_caret + (_composed.empty() ? 0 : _composedCaret));
     caret.x += origin.x;
     caret.y += origin.y;
+    // Blanks hang over the edge of broken lines, and the caret waits there, so that the text doesn't move sideways.
+    if (_multiline)
+        caret.x = std::clamp(caret.x, 0.0, room);
     _bar->setPosition(caret.x, caret.y);
     _bar->setHeight(caret.height);
     _bar->setColor(_shown->color());
