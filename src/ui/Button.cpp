@@ -17,10 +17,13 @@ Button::Button()
     _touch->click = [this] {
         if (keepsTaps)
             _touch->event()->stopPropagation();
-        if (!_secureClick.live())
+        if (!_secureClick.live() && !_isClicked)
             onClick();
     };
-    _touch->down = [this] { onDown(); };
+    _touch->down = [this] {
+        _isClicked = false;
+        onDown();
+    };
     _touch->up = [this] { onUp(); };
     setHandCursor(true);
     spacing.setPadding(6);
@@ -140,8 +143,10 @@ void Button::enableSecureClick()
         return;
     _secureClick = syncClickListener->addListener(*this, [this] {
         // Like a tap, the click must have begun here, and not on a dialog that covers the button.
-        if (_touch->isDown() && !_touch->isDragging())
-            onClick();
+        if (!_touch->isDown() || _touch->isDragging())
+            return;
+        _isClicked = true;
+        onClick();
     });
 }
 

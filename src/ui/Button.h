@@ -140,6 +140,7 @@ private:
 
     Ref<TouchListener> _touch;
     Handle _secureClick;
+    bool _isClicked = false; // whether the present touch has made a secure click, which may end such clicks
     Ref<IButtonBackground> _look;
     Ref<DisplayObject> _background;
     Ref<DisplayObject> _icon;

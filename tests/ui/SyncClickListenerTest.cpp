@@ -143,9 +143,14 @@ TEST_F(SecureClicks, CountOnceHoweverOftenTheyWereAskedFor)
     button->enableSecureClick();
     click();
     EXPECT_EQ(clicks, 1);
-    button->disableSecureClick();
+    button->click = [this] {
+        ++clicks;
+        button->disableSecureClick();
+    };
     click();
     EXPECT_EQ(clicks, 2);
+    click();
+    EXPECT_EQ(clicks, 3);
 }
 
 TEST_F(SecureClicks, MayFailOrDisposeTheButton)
