@@ -24,7 +24,11 @@ void Timer::setTime(Millis time, Millis finalTime)
     _text->setText(getTimeString(_time));
 }
 
-double Timer::progress() const { return _time == _finalTime ? 1 : (_time - _startTime) / (_finalTime - _startTime); }
+double Timer::progress() const
+{
+    // In the last signalUpdate, the time is already beyond the final one.
+    return _time == _finalTime ? 1 : std::min((_time - _startTime) / (_finalTime - _startTime), 1.0);
+}
 
 std::string Timer::getTimeString(Millis time) const
 {

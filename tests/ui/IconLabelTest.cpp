@@ -94,7 +94,8 @@ TEST_F(IconLabels, ATimerCountsWhatTheClockSays)
     timer->setTime(20s, 10s);
     loop.advance(4s);
     EXPECT_NEAR(timer->progress(), 0.4, 1e-6);
-    timer->setTime(100ms);
+    timer->signalUpdate.listen(scope, [&] { EXPECT_LE(timer->progress(), 1); });
+    timer->setTime(101ms);
     loop.advance(1s);
     EXPECT_EQ(text->text(), "over");
     EXPECT_EQ(ends, 1);
