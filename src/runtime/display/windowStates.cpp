@@ -1,4 +1,4 @@
-#include "runtime/display/fillsScreen.h"
+#include "runtime/display/windowStates.h"
 
 #include <SDL.h>
 #include <SDL_syswm.h>
@@ -9,12 +9,13 @@
 
 namespace runtime {
 
-bool fillsScreen(SDL_Window* window)
+// Returns whether the window has the state of this name, or this flag if the desktop isn't X11.
+static bool has(SDL_Window* window, const char* state, unsigned flag)
 {
     SDL_SysWMinfo system;
     SDL_VERSION(&system.version);
     if (!SDL_GetWindowWMInfo(window, &system) || system.subsystem != SDL_SYSWM_X11)
-        return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+        return SDL_GetWindowFlags(window) & flag;
     constexpr long MOST = 64;
     auto* const display = system.info.x11.display;
     Atom type = 0;
@@ -25,7 +26,15 @@ bool fillsScreen(SDL_Window* window)
         XA_ATOM, &type, &format, &count, &left, &found);
     const std::unique_ptr<unsigned char, int (*)(void*)> states(found, XFree);
     const auto* const first = reinterpret_cast<const Atom*>(found);
-    return std::find(first, first + count, XInternAtom(display, "_NET_WM_STATE_FULLSCREEN", False)) != first + count;
+    return std::find(first, first + count, XInternAtom(display, state, False)) != first + count;
+}
+
+bool fillsScreen(SDL_Window* window) { return has(window, "_NET_WM_STATE_FULLSCREEN", SDL_WINDOW_FULLSCREEN); }
+
+bool isMaximized(SDL_Window* window)
+{
+    return has(window, "_NET_WM_STATE_MAXIMIZED_HORZ", SDL_WINDOW_MAXIMIZED)
+        && has(window, "_NET_WM_STATE_MAXIMIZED_VERT", SDL_WINDOW_MAXIMIZED);
 }
 
 }
