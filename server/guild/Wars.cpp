@@ -88,29 +88,27 @@ static bool isLargeEnough(const Office& office, const Guild& guild)
     return guild.members.size() >= std::size_t(office.rules.data("guildWarMinTeams"));
 }
 
-// Of the guilds with the most similar numbers of fans, returns the one that has been without a war for longest.
+// Returns the guild with the most similar number of fans, of those that have rested long enough or, if none has, of all
+// that aren't at war.
 Ref<Guild> Wars::findOpponent(const Guild& guild)
 {
-    constexpr std::size_t SIMILAR = 8;
-    struct Candidate {
-        int difference; // in fans
-        double lastWar; // its end, in milliseconds since 1970; 0 without one
-        Ref<Guild> guild;
-    };
+    constexpr double LONG_REST = 4 * (DURATION + REST); // so a guild fights against several others by turns
     const Guilds guilds(_office);
     const int own = guilds.fans(guild);
-    std::vector<Candidate> candidates;
+    Ref<Guild> best;
+    std::pair<bool, int> least;
     for (const auto& other : guilds.all()) {
         if (other->guildId == guild.guildId || other->isFounded() || !isLargeEnough(_office, *other))
             continue;
         const auto war = last(other->guildId);
-        if (!war || war->endTime <= _office.now)
-            candidates.push_back({ std::abs(guilds.fans(*other) - own), war ? war->endTime : 0, other });
+        const double rested = war ? _office.now - war->endTime : LONG_REST;
+        const std::pair difference(rested < LONG_REST, std::abs(guilds.fans(*other) - own));
+        if (rested < 0 || (best && difference >= least))
+            continue;
+        best = other;
+        least = difference;
     }
-    std::ranges::sort(candidates, {}, &Candidate::difference);
-    const auto similar = candidates | std::views::take(SIMILAR);
-    const auto found = std::ranges::min_element(similar, {}, &Candidate::lastWar);
-    return found == similar.end() ? nullptr : found->guild;
+    return best;
 }
 
 Ref<War> Wars::joinSearch(const Guild& guild)

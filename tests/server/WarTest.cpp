@@ -96,6 +96,21 @@ TEST_F(WarTest, IsFoughtByGuildsThatNobodyLeads)
     }
 }
 
+// Most new clubs join a small guild. It meets several others by turns, but none that is nearly twice as large.
+TEST_F(WarTest, ASmallGuildMeetsNoneThatIsFarLarger)
+{
+    const Value guilds = call("GET", "/guilds/recommended", "limit=100")["list"];
+    const auto fansOf = [](const Value& guild) { return guild["spectators"].number(); };
+    const Value smallest = *std::ranges::min_element(guilds.items(), {}, fansOf);
+    call("POST", "/guilds/join", "guildId=" + smallest["guildId"].toText());
+    for (int wars = 0; wars < 8; ++wars) {
+        EXPECT_LT(fansOf(war()["opponentGuild"]), 1.7 * fansOf(smallest));
+        pass(24h + 11min);
+        EXPECT_EQ(war()["state"], Value(nullptr));
+        pass(24h);
+    }
+}
+
 // A manager who comes back when his guild fights again is paid, too.
 TEST_F(WarTest, PaysEverybodyWhoFought)
 {
