@@ -60,9 +60,10 @@ static void send(Office& office, std::string written, const Value& teamIds)
         if (!office.isPlayed(teamId))
             others.push_back(teamId);
     }
+    Dice dice(office.count("answers"));
+    int text = dice.number(TEXTS); // the next club writes something else
     for (int left = MOST_ANSWERS; left > 0 && !others.empty(); --left) {
-        Dice dice(office.count("answers"));
-        const auto answer = office.texts().t("others.letter." + std::to_string(1 + dice.number(TEXTS)));
+        const auto answer = office.texts().t("others.letter." + std::to_string(1 + text++ % TEXTS));
         const int teamId = dice.pick(others);
         std::erase(others, teamId);
         office.inbox().send("message", letter(office.describeBriefly(teamId), answer), office.now + ANSWER_DELAY);

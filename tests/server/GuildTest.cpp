@@ -277,13 +277,21 @@ TEST_F(GuildTest, AnswersLetters)
     EXPECT_FALSE(letter["read"].flag());
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
     EXPECT_TRUE(lastLetter()["read"].flag());
+}
 
+TEST_F(GuildTest, TwoClubsAnswerALetterToAllOfThem)
+{
+    const Value guild = enter(open());
+    call("GET", "/messages"); // the guild goes to war
     std::string all;
     for (const Value& club : guild["teams"].items())
         all += "," + club["teamId"].toText();
     call("POST", "/messages", "message=Hello&teamIds=9999" + all);
     pass(2min);
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(2)) << "from two of them, and none from himself";
+    const Value inbox = call("GET", "/messages")["list"];
+    const auto answers = inbox.items().last(2);
+    EXPECT_NE(answers[0]["data"]["message"], answers[1]["data"]["message"]);
 }
 
 TEST_F(GuildTest, NoLetterFillsTheInbox)
