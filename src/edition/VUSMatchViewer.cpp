@@ -56,7 +56,7 @@ void VUSMatchViewer::showChoice()
         .invert = field()->rtl(),
         .called = choice.called,
         .selectFn = [this, shown = field()](const Ref<Strategy>& play) { selectStrategyFn(shown, play); } });
-    layOutChoice();
+    resize(w(), h());
 }
 
 void VUSMatchViewer::layOut(Room inner)
@@ -71,8 +71,9 @@ void VUSMatchViewer::layOutChoice()
     if (_selector->chooses()) {
         _selector->resize(w(), VUSStrategySelector::HEIGHT);
         const double middle = innerT() + half(innerH() - _selector->h());
-        // Below a small field, the selector leaves the clubs and their buttons free.
+        // Below a small field, the selector leaves the clubs and their buttons free, and the score with the down.
         _selector->setPosition(0, fullscreen() ? middle : h() - _selector->h());
+        _info->setY(std::min(_info->y(), _selector->y() - _info->h()));
         hideCommentsAbove(_selector->y() + _selector->h());
         return;
     }
