@@ -267,7 +267,10 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
     dialog->classNames.push_back("small");
     setTitle(*dialog, title);
     dialog->message->setText(text);
-    dialog->closeFn = [shown = dialog.get()] {
+    dialog->closeFn = [this, shown = dialog.get()] {
+        // The message may tell that the text of the dialog below was refused.
+        if (const auto& below = root()->layerDialogs.current)
+            static_cast<VMiniGameDialog&>(*below).focus();
         shown->signalClosed.dispatch();
         shown->dispose();
     };

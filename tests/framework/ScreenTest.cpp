@@ -12,6 +12,7 @@
 #include "framework/facebook/VMiniGameFacebookFriendsDialog.h"
 #include "framework/view/VMiniGameDialogConfirm.h"
 #include "framework/view/VMiniGameDialogMessage.h"
+#include "framework/view/VMiniGameDialogPrompt.h"
 #include "framework/view/VMiniGameOptionsDialog.h"
 #include "framework/view/VMiniGameTutorial.h"
 #include "runtime/Box.h"
@@ -275,6 +276,20 @@ TEST_F(ScreenTest, AQuestionClosesWithThePageThatAsksIt)
 }
 
 struct Kept : VMiniGameDialog { };
+
+// The manager can correct a name that was refused without touching its field again.
+TEST_F(ScreenTest, ATextIsEditedAgainAfterAnError)
+{
+    ui().showPrompt("Name").silent();
+    program.loop.advance(1s);
+    auto& field = first<VMiniGameDialogPrompt>(root().layerDialogs)->input->inputText;
+    field.blur();
+    ui().showError(Failure("Another club has this name.")).silent();
+    program.loop.advance(1s);
+    EXPECT_FALSE(field.hasFocus());
+    goBack();
+    EXPECT_TRUE(field.hasFocus());
+}
 
 TEST_F(ScreenTest, AFlyingPictureStartsInTheMiddleAndDisappears)
 {
