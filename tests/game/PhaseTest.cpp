@@ -64,10 +64,11 @@ TEST_F(PhaseTest, MirrorsEvenPeriods)
         EXPECT_EQ(Field::getX(30, period), inverted ? 70 : 30) << period;
     field->period = 2;
     field->setPhase(3, 40, 50);
-    field->setPhase(3, 45, 50);
+    field->setPhase(3, 40, 50);
+    field->setPhase(3, 30, 50); // the same down again, after a foul
     field->setPhase(3, 45, NAN);
     field->setPhase(0, 45, NAN);
-    EXPECT_EQ(notes, "0 3:60-50\n0 0:55-NaN\n");
+    EXPECT_EQ(notes, "0 3:60-50\n0 3:70-50\n0 0:55-NaN\n");
 }
 
 TEST_F(PhaseTest, KeepsLegsOnTheField)

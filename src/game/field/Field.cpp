@@ -48,12 +48,12 @@ void Field::fromStrategy(const Ref<Strategy>& strategy)
 
 void Field::setPhase(int down, double startX, double objectiveX)
 {
-    const double shown = getX(objectiveX, period);
-    if (down == phase && (MathUtils::isNaN(objectiveX) || shown == objective))
+    const double from = getX(startX, period), to = getX(objectiveX, period);
+    if (down == phase && (MathUtils::isNaN(objectiveX) || (from == start && to == objective)))
         return;
     phase = down;
-    start = getX(startX, period);
-    objective = shown;
+    start = from;
+    objective = to;
     signalPhase.dispatch(phase, start, objective);
 }
 
