@@ -463,7 +463,9 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
         lang.st("Loading error", "lib.error.boot.title"), 250);
     // The support page lies on the server. When that doesn't answer, the page from the program's own files shows.
     const auto page = Program::current().files.install().file("pages/support.html");
-    if (chosen.text == support && code == Err::REQUEST_FAILED && page.exists()) {
+    const bool isAnswered
+        = code != Err::REQUEST_FAILED && code != Err::NETWORK_NOT_CONNECTED && code != Err::LOAD_CONFIG_INIT_FAILED;
+    if (chosen.text == support && !isAnswered && page.exists()) {
         game.errors->reportLog().silent();
         co_await external.device->showPage(page);
     } else if (chosen.text == support) {

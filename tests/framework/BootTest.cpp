@@ -166,6 +166,22 @@ TEST_F(BootTest, TellsTheServerWhatHappenedBeforeItShowsItsOwnSupportPage)
     EXPECT_EQ(reports, 1);
 }
 
+TEST_F(BootTest, ShowsItsOwnSupportPageAlsoWithoutAnyConfiguration)
+{
+    Roots::current().boot = [this] {
+        const auto hub = localHub("http://127.0.0.1:1", screen);
+        windows.system = &hub->device->system();
+        const auto made = create(hub);
+        started = MiniGameAir::init(*made, {});
+        return made;
+    };
+    program.files.install().file("pages/support.html").write("<title>Support</title>");
+    start();
+    EXPECT_NE(windows.last().find("Loading error"), std::string::npos) << windows.last();
+    chooses("Help & Support");
+    EXPECT_TRUE(logged("showPage:"));
+}
+
 TEST_F(BootTest, GoesOnWithoutAServerWhereNoneIsNeeded)
 {
     networkRequired = false;
