@@ -88,22 +88,28 @@ static bool isLargeEnough(const Office& office, const Guild& guild)
     return guild.members.size() >= std::size_t(office.rules.data("guildWarMinTeams"));
 }
 
-// Returns the guild with the most similar number of fans, of those that have rested long enough or, if none has, of all
-// that aren't at war.
+// Returns a guild with a similar number of fans that isn't at war. One that has fought lately seems less similar, and
+// the last opponent far less. Chance decides, too, so a guild fights against several others by turns, even if all fight
+// all the time.
 Ref<Guild> Wars::findOpponent(const Guild& guild)
 {
-    constexpr double LONG_REST = 4 * (DURATION + REST); // so a guild fights against several others by turns
+    constexpr double LONG_REST = 4 * (DURATION + REST), TIRED = 1.5, AGAIN = 3, CHANCE = 1.5;
     const Guilds guilds(_office);
-    const int own = guilds.fans(guild);
+    const double own = std::max(guilds.fans(guild), 1);
+    const auto former = last(guild.guildId);
+    Dice dice(_office.count("opponents"));
     Ref<Guild> best;
-    std::pair<bool, int> least;
+    double least = INFINITY;
     for (const auto& other : guilds.all()) {
         if (other->guildId == guild.guildId || other->isFounded() || !isLargeEnough(_office, *other))
             continue;
         const auto war = last(other->guildId);
         const double rested = war ? _office.now - war->endTime : LONG_REST;
-        const std::pair difference(rested < LONG_REST, std::abs(guilds.fans(*other) - own));
-        if (rested < 0 || (best && difference >= least))
+        const bool isFormer = former && (former->guildId == other->guildId || former->opponentId == other->guildId);
+        const double strain = isFormer ? AGAIN : rested < LONG_REST ? TIRED : 1;
+        const double fans = std::max(guilds.fans(*other), 1);
+        const double difference = std::max(fans / own, own / fans) * strain * dice.between(1, CHANCE);
+        if (rested < 0 || difference >= least)
             continue;
         best = other;
         least = difference;

@@ -96,19 +96,33 @@ TEST_F(WarTest, IsFoughtByGuildsThatNobodyLeads)
     }
 }
 
-// Most new clubs join a small guild. It meets several others by turns, but none that is nearly twice as large.
+// Most new clubs join a small guild. It meets several others by turns, none twice in a row, and none that is twice as
+// large, even while the other small guilds fight all the time, too.
 TEST_F(WarTest, ASmallGuildMeetsNoneThatIsFarLarger)
 {
     const Value guilds = call("GET", "/guilds/recommended", "limit=100")["list"];
     const auto fansOf = [](const Value& guild) { return guild["spectators"].number(); };
-    const Value smallest = *std::ranges::min_element(guilds.items(), {}, fansOf);
-    call("POST", "/guilds/join", "guildId=" + smallest["guildId"].toText());
-    for (int wars = 0; wars < 8; ++wars) {
-        EXPECT_LT(fansOf(war()["opponentGuild"]), 1.7 * fansOf(smallest));
-        pass(24h + 11min);
-        EXPECT_EQ(war()["state"], Value(nullptr));
-        pass(24h);
+    std::vector<Value> bySize(guilds.items().begin(), guilds.items().end());
+    std::ranges::sort(bySize, {}, fansOf);
+    const std::string managers[] { "mine", "second", "third", "fourth", "fifth" };
+    for (auto guild = bySize.begin(); const auto& manager : managers) {
+        play(manager);
+        call("POST", "/guilds/join", "guildId=" + (*guild++)["guildId"].toText());
     }
+    std::set<std::pair<std::string, double>> met;
+    std::map<std::string, double> last;
+    for (int wars = 0; wars < 8; ++wars) {
+        for (const auto& manager : managers) {
+            play(manager);
+            const Value fought = war();
+            EXPECT_LT(fansOf(fought["opponentGuild"]), 2 * fansOf(fought["guild"])) << manager << wars;
+            const double opponent = fought["opponentGuild"]["guildId"].number();
+            EXPECT_NE(std::exchange(last[manager], opponent), opponent) << manager << wars;
+            met.emplace(manager, opponent);
+        }
+        pass(48h + 11min);
+    }
+    EXPECT_GE(met.size(), 3 * std::size(managers));
 }
 
 // A manager who comes back when his guild fights again is paid, too.
