@@ -312,6 +312,25 @@ TEST_F(LookTest, EndsATutorialStepWithATapOnItsBubble)
     EXPECT_TRUE(tutorial.promise().resolved());
 }
 
+TEST_F(LookTest, LaysOutANewTextOfATutorialStep)
+{
+    auto& tutorial = static_cast<VTutorial&>(put(theme().createTutorial()));
+    const auto text = [&](const std::string& words) {
+        return first<Text>(
+            tutorial, [&](const Text& box) { return box.text() == words && box.parent()->visible() && box.visible(); });
+    };
+    for (const bool tooltip : { false, true }) {
+        tutorial.setup({ .text = "Tap here!", .target = Rectangle { 100, 100, 50, 50 }, .tooltip = tooltip });
+        tutorial.resize(960, 640);
+        tutorial.setText("Go back to the map to see your club.");
+        EXPECT_FALSE(text("Tap here!"));
+        const auto* const shown = text("Go back to the map to see your club.");
+        ASSERT_TRUE(shown);
+        EXPECT_GT(shown->width(), 1.5 * shown->height());
+        tutorial.cleanup();
+    }
+}
+
 TEST_F(LookTest, GlidesAFingerThatComesBackUnseen)
 {
     auto& tutorial = static_cast<VTutorial&>(put(theme().createTutorial()));

@@ -107,7 +107,7 @@ void VMiniGameTutorial::setup(const TutorialOptions& options)
     _options = options;
     _awaited = options.trigger.find();
     _deferred = {};
-    _label->setText(options.text);
+    showText(options.text);
     _layerOverlay->setVisible(options.overlay);
     _button->setVisible(false);
     if (const auto* object = std::get_if<Ref<DisplayObject>>(&_awaited))
@@ -244,9 +244,11 @@ void VMiniGameTutorial::playHide()
 
 void VMiniGameTutorial::setText(const std::string& text)
 {
-    _label->setText(text);
+    showText(text);
     update();
 }
+
+void VMiniGameTutorial::showText(const std::string& text) { _label->setText(text); }
 
 void VMiniGameTutorial::showTapToContinue()
 {

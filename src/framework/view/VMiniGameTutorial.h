@@ -66,6 +66,7 @@ protected:
     void onDispose() override;
     // Places all parts around the hole and returns the hole.
     virtual Rectangle update();
+    virtual void showText(const std::string& text);
     virtual void playFingerTap();
     virtual void playFingerDrag();
     void onSkip();

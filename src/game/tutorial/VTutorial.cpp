@@ -47,15 +47,20 @@ void VTutorial::setup(const TutorialOptions& options)
         step.skip = TutorialOptions::Skip::None;
     }
     VMiniGameTutorial::setup(step);
-    breakEvenly(*label(), G::theme().tutorialTextSettings.width);
     hideFinger();
     label()->setVisible(!options.tooltip);
     _tooltip->setVisible(options.tooltip);
     touchCatcher()->setVisible(!options.noTouchCatcher);
-    if (!options.tooltip)
-        return;
-    _tooltip->setup({ .text = options.text, .maxWidth = options.isBeside ? NARROW_TOOLTIP_WIDTH : TOOLTIP_WIDTH });
-    _tooltip->show();
+    if (options.tooltip)
+        _tooltip->show();
+}
+
+void VTutorial::showText(const std::string& text)
+{
+    VMiniGameTutorial::showText(text);
+    breakEvenly(*label(), G::theme().tutorialTextSettings.width);
+    if (options().tooltip)
+        _tooltip->setup({ .text = text, .maxWidth = options().isBeside ? NARROW_TOOLTIP_WIDTH : TOOLTIP_WIDTH });
 }
 
 void VTutorial::resize(double width, double height)

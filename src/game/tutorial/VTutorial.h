@@ -27,6 +27,7 @@ public:
 protected:
     void construct() override;
     Rectangle update() override;
+    void showText(const std::string& text) override;
 
 private:
     void layOutPlate();
