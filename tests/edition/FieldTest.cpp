@@ -108,7 +108,8 @@ TEST_F(FieldTest, PlayersCanBeTurnedToWhereTheyRun)
         view.setup(field, player);
         view.enterFrame(0);
         const auto& token = *first<Image>(view, [](const Image& image) { return image.visible(); });
-        const Point from = token.toStage({}), to = token.toStage({ 1 / token.scale(), 0 });
+        const double front = side ? -1 : 1; // the pictures of the guests look to the left
+        const Point from = token.toStage({}), to = token.toStage({ front / token.scale(), 0 });
         EXPECT_NEAR(to.x - from.x, direction.x, 1e-6) << mode << side;
         EXPECT_NEAR(to.y - from.y, direction.y, 1e-6) << mode << side;
     }

@@ -64,10 +64,10 @@ void VFieldPlayer::enterFrame(double seconds)
         return placeCardOnWholePoints();
     const bool defends = field().mode == Field::MODE_STRATEGY_DEFENSIVE;
     if (VField::PLAYER_ROTATION) {
-        // A player who stands still looks ahead.
-        const double ahead = place().isHome() != defends ? 1e-7 : -1e-7;
+        // A player who stands still looks ahead. The pictures of the guests look to the left.
+        const double ahead = place().isHome() != defends ? 1e-7 : -1e-7, side = place().isHome() ? 1 : -1;
         _token->setScale(size());
-        _token->setRotation(std::atan2(place().dy, place().dx + ahead) - rotation());
+        _token->setRotation(std::atan2(side * place().dy, side * (place().dx + ahead)) - rotation());
         return;
     }
     _token->setScaleY(size());
