@@ -58,6 +58,10 @@ void VStrategyEditor::addControls()
     auto& theme = G::theme();
     const auto& lang = G::lang();
     _name = put(createLeft(theme.textSettingsWhite));
+    _nameInput->signalChange.listen(life(), [this] {
+        if (_strategy)
+            _name->setText(_strategy->title());
+    });
     _offensive = add<Tabs>(unsigned(theme.gap));
     _offensive->separator = make<Image>(theme.texture("btn_seperator"));
     for (const auto* key : { "strategy.type.defensive", "strategy.type.offensive" })
