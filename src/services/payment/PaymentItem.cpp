@@ -51,8 +51,8 @@ double PaymentItem::getPriceValue() const
             whole = digits.size();
     }
     whole = std::min(whole, digits.size());
-    // Three digits after it are no decimals, but thousands: ¥1,200.
-    if (digits.size() - whole != 3)
+    // Three digits after it are thousands, as in ¥1,200, but not in 0.250 KWD.
+    if (digits.size() - whole != 3 || digits.starts_with('0'))
         digits.insert(whole, ".");
     return parseFloat(digits) * (number.find('-') == number.npos ? 1 : -1);
 }
