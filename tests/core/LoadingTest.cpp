@@ -219,6 +219,12 @@ TEST_F(Loading, AnArchiveGivesEachFileOnce)
     EXPECT_EQ(loaded(make<ArchiveFileFolder>("none.amf", make<ApplicationFolder>()), "a.txt"), "plain");
 }
 
+TEST_F(Loading, AnArchivePassesTheVersionsOnToTheHost)
+{
+    make<ArchiveFileFolder>("none.amf", online)->setVersions({ { "a.txt", 12 } });
+    EXPECT_EQ(online->getUrl("a.txt"), host.address() + "/assets/a_12.txt");
+}
+
 TEST_F(Loading, AnOnlineFolderAsksAgainForItsVersions)
 {
     write("host/assets/a.txt", "text");

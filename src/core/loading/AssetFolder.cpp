@@ -41,7 +41,11 @@ std::string AssetFolder::getExtension(std::string_view uri)
     return point == name.npos ? "" : toLower(name.substr(point + 1));
 }
 
-void AssetFolder::setVersions(const Value&, const std::string&) { }
+void AssetFolder::setVersions(const Value& versions, const std::string& keyPrefix)
+{
+    if (fallback)
+        fallback->setVersions(versions, keyPrefix);
+}
 
 void AssetFolder::purge()
 {

@@ -54,8 +54,7 @@ std::string FileLoaderFolder::getUrl(const std::string& uri)
 
 void FileLoaderFolder::setVersions(const Value& versions, const std::string& keyPrefix)
 {
-    if (fallback)
-        fallback->setVersions(versions, keyPrefix);
+    AssetFolder::setVersions(versions, keyPrefix);
 }
 
 Promise<Ref<Object>> FileLoaderFolder::load(std::string uri, std::string ext)

@@ -18,8 +18,7 @@ std::string LoaderFolder::getUrl(const std::string& uri)
 void LoaderFolder::setVersions(const Value& versions, const std::string& keyPrefix)
 {
     _versions.emplace().setVersions(versions, keyPrefix);
-    if (fallback)
-        fallback->setVersions(versions, keyPrefix);
+    AssetFolder::setVersions(versions, keyPrefix);
 }
 
 Ref<LoaderBase> LoaderFolder::createLoader(const std::string& url, const std::string& ext)
