@@ -64,6 +64,8 @@ void AssetsCache::complete(const std::string& name, Entry& entry, const Ref<Obje
 
 void AssetsCache::cache(const std::string& name, const Ref<Object>& value)
 {
+    if (value && find(name) == value)
+        return;
     uncache(name);
     complete(name, *(_entries[name] = make<Entry>()), value);
 }

@@ -44,6 +44,20 @@ struct AssetsTest : testing::Test {
     Ref<AssetsLoad> assets = make<AssetsLoad>();
 };
 
+TEST_F(AssetsTest, AValueThatIsCachedAgainStaysWhole)
+{
+    struct Cache : AssetsCache {
+        using AssetsCache::cache;
+    };
+    const auto cache = make<Cache>();
+    const auto ball = make<Bitmap>(4, 4);
+    for (int i = 0; i < 2; ++i)
+        cache->cache("ball", ball);
+    EXPECT_FALSE(ball->disposed());
+    cache->cache("ball", make<Bitmap>(4, 4));
+    EXPECT_TRUE(ball->disposed());
+}
+
 TEST_F(AssetsTest, AnAtlasTakesItsTextureAlong)
 {
     EXPECT_FALSE(assets->getAtlasTexture("main", "cup"));
