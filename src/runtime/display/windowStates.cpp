@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <stdexcept>
 
 namespace runtime {
 
@@ -35,6 +36,25 @@ bool isMaximized(SDL_Window* window)
 {
     return has(window, "_NET_WM_STATE_MAXIMIZED_HORZ", SDL_WINDOW_MAXIMIZED)
         && has(window, "_NET_WM_STATE_MAXIMIZED_VERT", SDL_WINDOW_MAXIMIZED);
+}
+
+static void request(SDL_Window* window, bool fullscreen)
+{
+    if (SDL_SetWindowFullscreen(window, fullscreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+        throw std::runtime_error(SDL_GetError());
+}
+
+void setFillsScreen(SDL_Window* window, bool fills)
+{
+    // SDL ends only a full screen that it knows of, and the desktop may have begun this one.
+    if (!fills && fillsScreen(window))
+        request(window, true);
+    request(window, fills);
+    // SDL itself waits only a tenth of a second. Until the full screen has begun, the window would look as if the
+    // desktop had ended it.
+    constexpr int PAUSE = 10, MOST = 1000; // milliseconds
+    for (int waited = 0; fillsScreen(window) != fills && waited < MOST; waited += PAUSE)
+        SDL_Delay(PAUSE);
 }
 
 }

@@ -9,4 +9,8 @@ namespace runtime {
 bool fillsScreen(SDL_Window* window); // in full screen, without bars
 bool isMaximized(SDL_Window* window);
 
+// Begins or ends the full screen, and waits until the desktop has done so, but not longer than a second. Throws if SDL
+// refuses.
+void setFillsScreen(SDL_Window* window, bool fills);
+
 }
