@@ -17,11 +17,11 @@ Button::Button()
     _touch->click = [this] {
         if (keepsTaps)
             _touch->event()->stopPropagation();
-        if (!_secureClick.live() && !_isClicked)
+        if (!_clicksSecurely)
             onClick();
     };
     _touch->down = [this] {
-        _isClicked = false;
+        _clicksSecurely = _secureClick.live();
         onDown();
     };
     _touch->up = [this] { onUp(); };
@@ -143,10 +143,8 @@ void Button::enableSecureClick()
         return;
     _secureClick = syncClickListener->addListener(*this, [this] {
         // Like a tap, the click must have begun here, and not on a dialog that covers the button.
-        if (!_touch->isDown() || _touch->isDragging())
-            return;
-        _isClicked = true;
-        onClick();
+        if (_clicksSecurely && _touch->isDown() && !_touch->isDragging())
+            onClick();
     });
 }
 

@@ -140,7 +140,7 @@ private:
 
     Ref<TouchListener> _touch;
     Handle _secureClick;
-    bool _isClicked = false; // whether the present touch has made a secure click, which may end such clicks
+    bool _clicksSecurely = false; // whether the last touch began while secure clicks were enabled
     Ref<IButtonBackground> _look;
     Ref<DisplayObject> _background;
     Ref<DisplayObject> _icon;
