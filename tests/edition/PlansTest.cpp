@@ -58,6 +58,8 @@ TEST_F(PlansTest, FormationsAndStandardPlaysComeFromTheTables)
     USCStrategy::setupField(*field, *drawn);
     EXPECT_EQ(field->teams[0]->players[8]->post, "CB"); // as in D1, as there is no formation D2
     EXPECT_EQ(field->teams[1]->players[8]->post, "WR");
+    USCStrategy::setupField(*field, *plans->positions.front());
+    EXPECT_EQ(field->teams[1]->players[8]->post, "CB"); // the formation A1 meets D1
 }
 
 TEST_F(PlansTest, PlaysStayTheSameObjectsWhenTheServerStoresThem)

@@ -70,7 +70,7 @@ public:
     // Shows where the players stand and run in a play, and removes the balls. Also chooses the `mode` for such a play.
     void fromStrategy(const Ref<Strategy>& strategy);
     // Sets the down, the line of scrimmage and the line to reach, given in the server's coordinates for the present
-    // `period`. Does nothing if the down stays the same, and both lines do, too, or there is none to reach (NaN).
+    // `period`. Does nothing if all three stay the same, or if the down does and there is no line to reach (NaN).
     void setPhase(int down, double startX, double objectiveX);
 
     // Shows the period and the down of the phase.
