@@ -62,16 +62,21 @@ void VFieldPlayer::enterFrame(double seconds)
     VFieldElementArrow::enterFrame(seconds);
     if (_card && _card->visible())
         return placeCardOnWholePoints();
-    const bool defends = field().mode == Field::MODE_STRATEGY_DEFENSIVE;
-    if (VField::PLAYER_ROTATION) {
-        // A player who stands still looks ahead. The pictures of the guests look to the left.
-        const double ahead = place().isHome() != defends ? 1e-7 : -1e-7, side = place().isHome() ? 1 : -1;
-        _token->setScale(size());
-        _token->setRotation(std::atan2(side * place().dy, side * (place().dx + ahead)) - rotation());
-        return;
-    }
+    if (VField::PLAYER_ROTATION)
+        return turnToken();
+    const bool looksBack = field().mode == Field::MODE_STRATEGY_DEFENSIVE || field().rtl();
     _token->setScaleY(size());
-    _token->setScaleX(defends || field().rtl() ? -size() : size());
+    _token->setScaleX(looksBack ? -size() : size());
+}
+
+// Turns the token to where the player runs. Who stands still looks ahead.
+void VFieldPlayer::turnToken()
+{
+    const bool defends = field().mode == Field::MODE_STRATEGY_DEFENSIVE;
+    const double ahead = place().isHome() != defends ? 1e-7 : -1e-7;
+    const double side = place().isHome() ? 1 : -1; // the pictures of the guests look to the left
+    _token->setScale(size());
+    _token->setRotation(std::atan2(side * place().dy, side * (place().dx + ahead)) - rotation());
 }
 
 // Places the card on whole points of the screen, where its letters are sharp.

@@ -15,6 +15,7 @@ protected:
 
 private:
     const FieldPlayer& place() const;
+    void turnToken();
     void placeCardOnWholePoints();
 
     Image* _token = nullptr;
