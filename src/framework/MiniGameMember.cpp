@@ -80,6 +80,8 @@ void MiniGameMember::fromJSON(Value json, bool dispatch)
     json.remove("signedOut");
     for (const auto& [service, isOut] : me->signedOut.entries())
         json.remove(service);
+    if (canUseLocalDataOnConnect && isOlderThanLocal(json))
+        json.remove("data");
     if (json.has("data"))
         mergeData(json);
     me->fromJSON(json, {});
@@ -101,22 +103,22 @@ void MiniGameMember::mergeConfig(Value& json)
     json.remove("config");
 }
 
+bool MiniGameMember::isOfOther(const Value& json) const
+{
+    return !me->memberId.empty() && json.has("memberId") && json["memberId"].toText() != me->memberId;
+}
+
 bool MiniGameMember::isOlderThanLocal(const Value& json) const
 {
     constexpr double CLEARLY = 3000; // milliseconds
     // After a change of account, this device has no data yet that could be kept.
-    const bool hasData = _shared && !me->oldData.isNothing();
+    const bool hasData = _shared && !me->oldData.isNothing() && !isOfOther(json);
     return hasData && me->dataSaveTime + CLEARLY < json["dataSaveTime"].toNumber();
 }
 
 // Applies the unsaved changes to the server's data, if it belongs to the same member.
 void MiniGameMember::mergeData(Value& json)
 {
-    const bool isOther = !me->memberId.empty() && json.has("memberId") && json["memberId"].toText() != me->memberId;
-    if (canUseLocalDataOnConnect && !isOther && isOlderThanLocal(json)) {
-        json.remove("data");
-        return;
-    }
     auto& data = json.at("data");
     if (data.isText())
         data = readJson(data.text());
@@ -124,7 +126,7 @@ void MiniGameMember::mergeData(Value& json)
         data = Value::record();
     if (me->oldData.isNothing())
         log<MiniGameMember>().info("fromJSON: init member old data:", data);
-    const auto changes = isOther ? Value() : unsaved();
+    const auto changes = isOfOther(json) ? Value() : unsaved();
     me->oldData = data;
     // The server's data may not contain the changes yet that are being sent.
     markUnknown(me->oldData, _sent);

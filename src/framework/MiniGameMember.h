@@ -75,7 +75,8 @@ private:
     Promise<> saveLocal();
     void mergeConfig(Value& json); // moves "config" from the data to the game's configuration
     void mergeData(Value& json);
-    bool isOlderThanLocal(const Value& json) const;
+    bool isOfOther(const Value& json) const; // whether the server's data belongs to another member
+    bool isOlderThanLocal(const Value& json) const; // false if the data on this device can't be kept
     // Returns the difference between the confirmed data and the current data; null when nothing has changed.
     Value unsaved() const;
     Promise<> saveRequest();
