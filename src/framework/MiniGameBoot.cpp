@@ -461,17 +461,21 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
         (id.empty() ? "" : LangUtils::titled(lang, "ID", id) + "\n") + lang.st("Error: ", "lib.error.boot.error")
             + message,
         lang.st("Loading error", "lib.error.boot.title"), 250);
-    // The support page lies on the server. When that doesn't answer, the page from the program's own files shows.
+    if (chosen.text == support)
+        co_await showSupport(code);
+    co_await reboot();
+}
+
+// The support page lies on the server. If that hasn't answered, the page from the program's own files shows.
+Promise<> MiniGameBoot::showSupport(std::string code)
+{
     const auto page = Program::current().files.install().file("pages/support.html");
     const bool isAnswered
         = code != Err::REQUEST_FAILED && code != Err::NETWORK_NOT_CONNECTED && code != Err::LOAD_CONFIG_INIT_FAILED;
-    if (chosen.text == support && !isAnswered && page.exists()) {
-        game.errors->reportLog().silent();
-        co_await external.device->showPage(page);
-    } else if (chosen.text == support) {
-        game.goSupport();
-    }
-    co_await reboot();
+    if (isAnswered || !page.exists())
+        co_return game.goSupport();
+    game.errors->reportLog().silent();
+    co_await game.external().device->showPage(page);
 }
 
 Promise<> MiniGameBoot::shutdown() { return Roots::current().shutdown(); }

@@ -64,6 +64,7 @@ private:
     Promise<> onLoadComplete();
     void onAuthReady(); // the last step of the boot, which starts the game
     Promise<> onLoadError(Failure error);
+    Promise<> showSupport(std::string code); // after an error with this code
 
     void progress(Step step, double progress);
     std::string getLangFallback() const;
