@@ -61,7 +61,7 @@ static void send(Office& office, std::string written, const Value& teamIds)
             others.push_back(teamId);
     }
     Dice dice(office.count("answers"));
-    int text = dice.number(TEXTS); // the next club writes something else
+    int text = dice.number(TEXTS); // each club takes the next text
     for (int left = MOST_ANSWERS; left > 0 && !others.empty(); --left) {
         const auto answer = office.texts().t("others.letter." + std::to_string(1 + text++ % TEXTS));
         const int teamId = dice.pick(others);

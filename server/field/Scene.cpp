@@ -254,8 +254,8 @@ void Scene::showEnd(bool attacks, int carrier, Spot to, double time, int tackler
         comment("fumble", attacks, carrier);
         comment("turnover", !attacks, tackler);
     }
-    // The ball changes sides. Who makes the last movement gets the new downs, so the attack doesn't when its foul
-    // brings the ball back, since a first down may be played again.
+    // The ball changes sides. After a foul of the attack it only seems to: a first down may be played again, and would
+    // count as a new one if the attack had made the last movement.
     const bool isLost = attacks && !_play.hasNewDowns && (_play.down == 4 || _play.foul.yards < 0);
     if (isStopped && (_play.outcome == Play::Fumbled || isLost))
         carry(!attacks, tackler, 0);

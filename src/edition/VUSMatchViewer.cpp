@@ -71,7 +71,7 @@ void VUSMatchViewer::layOutChoice()
     if (_selector->chooses()) {
         _selector->resize(w(), VUSStrategySelector::HEIGHT);
         const double middle = innerT() + half(innerH() - _selector->h());
-        // Below a small field, the selector leaves the clubs and their buttons free, and the score with the down.
+        // With a small field, the selector covers neither the clubs with their buttons nor the score with the down.
         _selector->setPosition(0, fullscreen() ? middle : h() - _selector->h());
         _info->setY(std::min(_info->y(), _selector->y() - _info->h()));
         hideCommentsAbove(_selector->y() + _selector->h());

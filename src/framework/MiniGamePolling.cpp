@@ -12,7 +12,7 @@ namespace framework {
 constexpr Millis ACKNOWLEDGE_DELAY = 500ms;
 constexpr RequestOptions ACKNOWLEDGE { .silent = true, .retries = 0, .timeout = 1s, .showNetworkError = false };
 
-// Every game registers these, so the log doesn't tell it.
+// Every game registers these, so the log leaves them out.
 constexpr std::string_view IGNORE_REGISTRATION_LOGS[] { "payment", "iaps", "packs", "message" };
 
 static void logRegistration(const char* what, std::string_view name)
