@@ -23,13 +23,23 @@ void VRecordItem::construct()
     _label->setPosition(PADDING, HEIGHT - PADDING - _label->height());
 }
 
+// Returns an empty text for a result of neither a league nor a tournament.
+static std::string describe(const Record& record)
+{
+    const auto& lang = G::lang();
+    if (record.type == Record::TYPE_LEAGUE)
+        return lang.t("records.league", { { "level", record.level }, { "position", record.position } });
+    if (record.type == Record::TYPE_TOURNAMENT)
+        return lang.t("records.tournament." + toText(record.position), { { "n", record.multiplier } });
+    return {};
+}
+
 void VRecordItem::show(const Ref<Record>& record)
 {
     static constexpr const char* MEDALS[] { "medal_gold", "medal_silver", "medal_bronze" };
-    const auto& lang = G::lang();
+    _label->setText(describe(*record));
+    _cup->setVisible(!_label->text().empty());
     const bool isLeague = record->type == Record::TYPE_LEAGUE;
-    const bool isTournament = record->type == Record::TYPE_TOURNAMENT;
-    _cup->setVisible(isLeague || isTournament);
     _cup->setTexture(G::theme().texture(isLeague ? "menu_championship" : "menu_tournament", "misc"));
     for (auto* const picture : { _cup, _medal })
         picture->setFilter(record->won() ? nullptr : _grey);
@@ -37,10 +47,6 @@ void VRecordItem::show(const Ref<Record>& record)
     _medal->setVisible(hasMedal);
     if (hasMedal)
         _medal->setTexture(G::theme().texture(MEDALS[record->position - 1]));
-    _label->setText(isLeague
-            ? lang.t("records.league", { { "level", record->level }, { "position", record->position } })
-            : isTournament ? lang.t("records.tournament." + toText(record->position), { { "n", record->multiplier } })
-                           : "");
     setW(w());
 }
 
