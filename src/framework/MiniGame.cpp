@@ -70,6 +70,7 @@ void MiniGame::onDispose()
     const auto end = [](const auto&... ended) { ((ended ? ended->dispose() : void()), ...); };
     end(_external, booter, display, sounds, ui, ranking, payments, facebook, push, polling, tutorial, errors, member,
         server);
+    Button::syncClickListener = nullptr;
     log<MiniGame>().info("dispose");
 }
 

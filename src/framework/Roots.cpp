@@ -7,7 +7,6 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameServer.h"
 #include "runtime/System.h"
-#include "ui/Button.h"
 
 namespace framework {
 
@@ -31,7 +30,6 @@ Promise<> Roots::shutdown()
 {
     log<Roots>().info("shutdown");
     Loop::current().ticker().endAll();
-    Button::syncClickListener = nullptr;
     const auto ended = std::exchange(_running, nullptr);
     if (!ended)
         co_return;
