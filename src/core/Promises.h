@@ -185,9 +185,11 @@ template <class Items, class T, class F>
 Promise<T> reduceFrom(std::size_t start, const Items& items, F function, Promise<T> reduced)
 {
     for (std::size_t i = start; i < items.size(); ++i)
-        reduced = all(reduced, items[i]).then([function, i](const auto& both) mutable -> T {
-            return optionally(function, std::get<0>(both), std::get<1>(both), i);
-        });
+        reduced = all(reduced, items[i])
+                      .then([function, i](const auto& both) mutable {
+                          return optionally(function, std::get<0>(both), std::get<1>(both), i);
+                      })
+                      .then([](T next) { return next; }); // the function may return another type
     return reduced;
 }
 
