@@ -26,7 +26,7 @@ public:
     Handle completion; // the timer that ends the construction in the client
 
     Signal<> signalUpdated;
-    Signal<unsigned> signalPickup; // the money that waited, even if there was no room for all
+    Signal<unsigned> signalPickup; // the money that was collected
     Signal<bool, bool> signalSelect; // whether the building is selected, and whether it jumps
 
     const std::string& typeName() const; // empty for a free slot

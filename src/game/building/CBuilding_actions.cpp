@@ -202,7 +202,7 @@ bool CBuilding::collect(Building& building, bool keepsRest)
     const double credited = team().earn(amount);
     building.collected += credited;
     team().unsentEarnings += credited;
-    building.signalPickup.dispatch(unsigned(amount));
+    building.signalPickup.dispatch(unsigned(credited));
     building.signalUpdated.dispatch();
     cmain.cui->playMoneyFly(&building, unsigned(std::min(amount, 5.0)));
     cmain.csounds->playMoney();
