@@ -456,6 +456,7 @@ TEST_F(OpenPagesTest, OnlyWhatIsDrawnOfAPlayIsSaved)
     const auto play = plan->strategies.front();
     const auto renamed = play->clone();
     renamed->name = "Screen left";
+    renamed->me[5]->xf = 42;
     const std::pair<const char*, std::function<void()>> changes[] {
         { "disabled", [&] { server.enableStrategy(play->strategyId, false); } },
         { "renamed",
@@ -481,7 +482,31 @@ TEST_F(OpenPagesTest, OnlyWhatIsDrawnOfAPlayIsSaved)
         EXPECT_EQ(play->me[6]->xf, play->me[6]->x0 + way);
         EXPECT_EQ(play->enabled, name != std::string("disabled"));
         EXPECT_EQ(play->name == "Screen left", name != std::string("disabled"));
+        EXPECT_EQ(play->me[5]->xf == 42, name != std::string("disabled"));
     }
+}
+
+// A straight way is stored without a second leg. Once it is bent, the second one ends where the way ended before.
+TEST_F(OpenPagesTest, ABentWayIsSavedWhole)
+{
+    auto& plans = *main().cstrategy;
+    plans.getStrategies();
+    program.loop.advance(1s);
+    const auto play = plans.groups.front()->strategies.front();
+    const auto isStraight = [](const auto& way) { return way->xf > way->x0 && std::isnan(way->xf2); };
+    const auto bent = std::ranges::find_if(play->me, isStraight) - play->me.begin();
+    ASSERT_LT(bent, std::ssize(play->me));
+    const double end = play->me[std::size_t(bent)]->xf;
+    main().cui->showStrategyEditor(play);
+    program.loop.advance(1s);
+    auto& player = *main().cui->pageInFront<VStrategyEditor>()->field()->teams[0]->players[std::size_t(bent)];
+    player.dx2 = std::exchange(player.dx, 1) - 1;
+    tap(window.stage(), main().lang.t("strategy.action.save"));
+    program.loop.advance(1s);
+    plans.loadStrategies();
+    program.loop.advance(1s);
+    EXPECT_EQ(play->me[std::size_t(bent)]->xf, play->me[std::size_t(bent)]->x0 + 1);
+    EXPECT_EQ(play->me[std::size_t(bent)]->xf2, end);
 }
 
 // On a slow line, the manager leaves the editors of a play and of a guild while they save.

@@ -1,6 +1,5 @@
 #include "core/ArrayUtils.h"
 #include "core/Log.h"
-#include "core/ObjectUtils.h"
 #include "game/Visit.h"
 #include "game/field/CField.h"
 #include "game/field/CTimeline.h"
@@ -87,14 +86,19 @@ void EditorVisit::placeOpponents()
     page.update();
 }
 
-// Only sends what the manager has changed here: he may have renamed or disabled the play on another device since the
-// page opened. The original play is updated even if he leaves before the server answers.
+// Only sends the fields and the players' ways that the manager has changed here: he may have changed others on another
+// device since the page opened. The original play is updated even if he leaves before the server answers.
 Promise<> EditorVisit::save()
 {
     const Value drawn = drawnPlay();
     co_await page.withLoading(side.plans->loadStrategies(), 0ms);
     Value present = _strategy->toJSON();
-    ObjectUtils::applyPatch(present, ObjectUtils::diff(_saved, drawn));
+    for (const auto& [field, value] : drawn.entries())
+        if (field != "me" && value != _saved[field])
+            present.set(field, value);
+    for (std::size_t place = 0; place < drawn["me"].size(); ++place)
+        if (const Value& way = drawn["me"][place]; way != _saved["me"][place])
+            present.at("me").at(place) = way;
     _copy->fromJSON(present, {});
     // A play that was deleted meanwhile is saved as a new one.
     const auto plan = _strategy->group.lock();
