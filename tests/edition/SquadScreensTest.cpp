@@ -395,6 +395,6 @@ TEST_F(SquadScreensTest, TellsWhenNationalTeamsAreNoLongerForSale)
     EXPECT_TRUE(shows("Bidding ends within 1h"));
     program.loop.advance(1h);
     page->setupAuctions({});
-    EXPECT_TRUE(shows("Bidding is over. The next World Cup comes in two seasons."));
+    EXPECT_TRUE(shows("No bidding right now. A World Cup comes every second season."));
     EXPECT_FALSE(shows("Bidding ends within 1h"));
 }

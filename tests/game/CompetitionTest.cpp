@@ -91,4 +91,6 @@ TEST_F(ClubTest, AChatTellsHowOldItsLinesAre)
     message->fromJSON({ { "type", "tournament.rewards" }, { "data", Value { { "step", 1 }, { "money", 5000 } } } }, {});
     EXPECT_EQ(message->rewards(), "$5,000");
     EXPECT_EQ(message->type, "tournament.rewards2");
+    message->fromJSON({ { "type", "tournament.rewards" }, { "data", Value { { "step", 16 }, { "money", 0 } } } }, {});
+    EXPECT_EQ(message->type, "tournament.next");
 }

@@ -22,12 +22,16 @@ const Fields& Message::fields() const
     return fields;
 }
 
-// The winner of a tournament gets a different text.
+// The winner of a tournament gets a different text, and so does the winner of an early round, which has no reward.
 void Message::fromJSON(const Value& json, const ModelProvider& provider)
 {
     Model::fromJSON(json, provider);
-    if (type == "tournament.rewards" && data["step"].toNumber() == 1)
+    if (type != "tournament.rewards")
+        return;
+    if (data["step"].toNumber() == 1)
         type = "tournament.rewards2";
+    else if (!data["money"] && !data["premium"])
+        type = "tournament.next";
 }
 
 std::string Message::text() const
