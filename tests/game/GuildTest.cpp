@@ -66,6 +66,17 @@ TEST_F(GuildTest, ReloadsAGuildWhoseListOfMembersIsIncomplete)
     EXPECT_EQ(std::ssize(settled(guilds().getGuild(id))->teams), members);
 }
 
+// A friend's page offers to invite him again.
+TEST_F(GuildTest, WhoeverHasLeftIsKnownToHaveNoGuild)
+{
+    const auto guild = join();
+    const auto left = guild->teams.front()->team(), own = main().team;
+    guilds().handleGuild(Value::record(
+        { { "guildId", guild->guildId }, { "teams", Value { Value::record({ { "teamId", own->teamId } }) } } }));
+    EXPECT_FALSE(left->guild);
+    EXPECT_EQ(own->guild, guild);
+}
+
 TEST_F(GuildTest, RevertsWhatTheServerRefuses)
 {
     const auto guild = join();
@@ -196,6 +207,18 @@ TEST_F(GuildTest, GroupsRecordsOfTournamentsByPlace)
     for (const auto& record : records)
         counts.push_back(record->level ? unsigned(record->level) : record->multiplier);
     EXPECT_EQ(counts, (std::vector<unsigned> { 1, 2, 0, 8, 3 }));
+
+    // After a season, whose end a letter tells, the new place shows at once.
+    list.push(Value::record({ { "type", "league" }, { "level", 9 }, { "position", 1 } }));
+    EXPECT_EQ(settled(main().crecords->getRecords()).size(), 5u);
+    main().cmessage->handleNbUnreadMessages(team().nbUnreadMessages + 1);
+    EXPECT_EQ(settled(main().crecords->getRecords()).size(), 6u);
+    // The new place also shows if the manager reads the letter before the game has heard of it.
+    for (const std::size_t count : { 7, 8 }) {
+        list.push(list[list.size() - 1]);
+        settled(main().cmessage->loadMessages());
+        EXPECT_EQ(settled(main().crecords->getRecords()).size(), count);
+    }
 }
 
 TEST_F(GuildTest, ClaimsRewards)

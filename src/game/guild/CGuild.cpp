@@ -94,6 +94,10 @@ void CGuild::handleMembers(const Ref<Guild>& guild)
 {
     guild->own = false;
     ArrayUtils::removeNull(guild->teams);
+    cmain.cteam->forEach([&](const Ref<Team>& team) {
+        if (team && !team->me && team->guild == guild)
+            clearGuild(*team); // those who are still members get it back
+    });
     for (const auto& member : guild->teams) {
         const auto team = member->team();
         team->guild = guild;

@@ -6,6 +6,7 @@
 #include "game/CServer.h"
 #include "game/CSound.h"
 #include "game/CUI.h"
+#include "game/ranking/CRecords.h"
 #include "game/team/Team.h"
 #include "game/war/CWar.h"
 #include "runtime/Sort.h"
@@ -14,6 +15,8 @@ namespace game {
 
 void CMessage::handleNbUnreadMessages(int count)
 {
+    // A letter comes with each new record, and may have been read before the count could change.
+    cmain.crecords->resetCache();
     if (count == _nbUnreadMessages)
         return;
     resetUpdateTime();
