@@ -241,6 +241,7 @@ void Cups::payOut(int rank, int level, int seed, std::string_view letter, double
     _office.earnGems(toInt(reward["premium"].number(0)));
     if (reward.remove("player"))
         reward.set("playerPost", _office.sign(prize(level, seed)).post);
+    reward.set("rank", rank);
     _office.inbox().send(letter, reward, time);
 }
 

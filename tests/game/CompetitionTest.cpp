@@ -93,4 +93,7 @@ TEST_F(ClubTest, AChatTellsHowOldItsLinesAre)
     EXPECT_EQ(message->type, "tournament.rewards2");
     message->fromJSON({ { "type", "tournament.rewards" }, { "data", Value { { "step", 16 }, { "money", 0 } } } }, {});
     EXPECT_EQ(message->type, "tournament.next");
+    message->fromJSON({ { "type", "worldcup.rewards" }, { "data", Value { { "rank", 3 }, { "money", 80000 } } } }, {});
+    EXPECT_EQ(
+        message->text(), "The World Cup is over for your team. Its result: Quarter-finalist. Your reward: $80,000");
 }

@@ -51,7 +51,10 @@ std::string Message::text() const
     params.set("gear", lang.t("gears.type." + data["type"].toText()) + " (" + next() + ")");
     params.set("price", data["value"].toNumber() - data["cashback"].number(0));
     params.set("country", country.empty() ? "" : lang.t("lib.countries." + toLower(country)));
-    return lang.t("message.type." + type, params);
+    if (!data.has("rank"))
+        return lang.t("message.type." + type, params);
+    params.set("rank", lang.t("hcup.rank." + data["rank"].toText()));
+    return lang.t("message.ranked." + type, params);
 }
 
 std::string Message::rewards() const
