@@ -75,6 +75,9 @@ void VGuilds::setup(const Data& data)
     data.moreRankingFn.applyTo(_ranking.more->click);
     data.moreSearchFn.applyTo(_search.more->click);
     data.helpFn.applyTo(_help->click);
+    // The results of a search come without a tab, and don't replace what is typed meanwhile.
+    if (data.tab.isGiven())
+        _searchInput->setText(_searched);
 
     const bool searches = _tab == RECOMMENDED;
     title->setText(G::lang().t(searches ? "guild.recommended.title" : "guild.ranking.title"));
