@@ -47,7 +47,7 @@ Promise<Value> CServer::request(
     auto& root = static_cast<CMain&>(game);
     const bool isAskedFor = !_isInBackground;
     if (changes && isAskedFor && root.creload->isStale()) {
-        root.creload->recover(Area::None, Side::of(root));
+        root.creload->recover(changes, Side::ofCall(root, params)); // the caller may have shown or half made the change
         throw Failure(Failure::Kind::Refused);
     }
     const auto args = flags & FLAG_ARGS ? params : Value("");

@@ -1,11 +1,13 @@
 #include "StartTest.h"
 #include "edition/USCStrategy.h"
 #include "game/C.h"
+#include "game/CReload.h"
 #include "game/CServer.h"
 #include "game/field/Field.h"
 #include "game/field/FieldBall.h"
 #include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"
+#include "game/team/CTeam.h"
 #include "game/team/Team.h"
 #include "server/store/Store.h"
 
@@ -131,6 +133,47 @@ TEST_F(PlansTest, SettingsWhoseSavingFailsAreSavedWithTheNextOnes)
     settled(plans->loadStrategies());
     EXPECT_EQ(plan->data["rythme"], Value(0.8));
     EXPECT_EQ(plan->data["passSpeed"], Value(0.8));
+}
+
+// The game tells the manager afterwards that all he sees is up to date.
+TEST_F(PlansTest, SettingsWhoseAnswersWereLostAreSentAgain)
+{
+    host.cause({ .path = "/strategy/group", .times = 2, .reply = server::Trouble::None });
+    plan->data.set("rythme", 0.8);
+    plans->saveGroup(plan).silent();
+    program.loop.advance(2min);
+    settled(plans->loadStrategies());
+    program.loop.advance(1s);
+    EXPECT_EQ(plan->data["rythme"], Value(0.8));
+    EXPECT_FALSE(plan->isChanged());
+}
+
+TEST_F(PlansTest, SettingsThatTheServerNeverTakesAreSentAgainOnlyOnce)
+{
+    host.cause({ .path = "/strategy/group", .status = 500 });
+    plan->data.set("rythme", 0.8);
+    int loads = 0;
+    auto& reload = *static_cast<CMain&>(game()).creload;
+    reload.signalLoaded.listen(reload.life(), [&] { ++loads; });
+    plans->saveGroup(plan).silent();
+    program.loop.advance(1min);
+    EXPECT_LT(loads, 5);
+}
+
+// The game refuses changes while it can't load what another lost answer has changed.
+TEST_F(PlansTest, SettingsChangedWithoutAConnectionAreSentLater)
+{
+    host.cause({ .reply = server::Trouble::None });
+    static_cast<CMain&>(game()).cteam->setMatchBonus(0.5).silent();
+    program.loop.advance(1min);
+    plan->data.set("rythme", 0.8);
+    plans->saveGroup(plan).silent();
+    program.loop.advance(1s);
+    EXPECT_TRUE(plan->isChanged());
+    host.endTroubles();
+    program.loop.advance(1min);
+    EXPECT_FALSE(plan->isChanged());
+    EXPECT_EQ(plan->data["rythme"], Value(0.8));
 }
 
 TEST_F(PlansTest, APlanWhoseSettingsWereRefusedCanBeDeleted)

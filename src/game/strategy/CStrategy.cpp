@@ -124,9 +124,20 @@ void CStrategy::merge(const Value& json)
             lost.push_back(play);
         play->signalUpdated.dispatch();
     }
-    // An incomplete reply must not delete the club's plans.
-    if (!groups.empty() && !plays.empty())
-        server().inBackground([&] { deleteLeftovers(lost); });
+    server().inBackground([&] {
+        sendUnsaved();
+        // An incomplete reply must not delete the club's plans.
+        if (!groups.empty() && !plays.empty())
+            deleteLeftovers(lost);
+    });
+}
+
+void CStrategy::sendUnsaved()
+{
+    for (const auto& group : std::exchange(_unsaved, {}))
+        if (group->isChanged() && find(groups, group->groupId) == group)
+            // A failure loads the plans again, and then they must not be sent once more.
+            saveGroup(group).silent().after(life(), [this, group] { std::erase(_unsaved, group); });
 }
 
 void CStrategy::deleteLeftovers(const Strategies& lost)
@@ -254,6 +265,7 @@ Promise<Ref<StrategyGroup>> CStrategy::saveGroup(Ref<StrategyGroup> group)
     } catch (const Failure&) {
         // Takes back only this save, as others may have failed, too, or be under way.
         ObjectUtils::applyPatch(group->savedData, ObjectUtils::diff(sent, former));
+        _unsaved.push_back(group);
         throw;
     }
     if (std::ranges::find(groups, group) == groups.end()) {

@@ -64,6 +64,7 @@ protected:
 
 private:
     void merge(const Value& json);
+    void sendUnsaved();
     // Deletes the `lost` plays, whose plan no longer exists, and plans that a failed operation has left.
     void deleteLeftovers(const Strategies& lost);
     // Updates the id of a play that the server only offered before, with an id below 0, and has stored now.
@@ -75,6 +76,9 @@ private:
 
     Ref<StrategyGroup> _planBeingSaved; // plan that registerStrategyGroup() is saving
     bool _isHalfSaved = false; // whether the server may have the last plan of registerStrategyGroup() without its plays
+    // Plans whose settings may not have reached the server. They are sent once more when the plans have been loaded,
+    // since the manager may be told then that everything he sees is up to date.
+    Groups _unsaved;
     // How often a plan or a play was enabled or disabled, or the settings of a plan were saved.
     unsigned _changeCount = 0;
     Promise<Ref<Strategy>> _enableQueue = resolvedWith(Ref<Strategy>()); // the last call of enableStrategy()
