@@ -107,9 +107,11 @@ void VStrategyEditor::setup(const Data& data)
 void VStrategyEditor::showStrategy()
 {
     _nameInput->setText(_strategy->name);
-    // A formation can't move to another plan.
+    // A formation can't move to another plan, and neither can a plan's only play: a plan without plays is deleted.
     const auto isOwn = [this](const auto& plan) { return plan->groupId == _strategy->groupId; };
-    const auto plans = _strategy->isBase() ? ArrayUtils::filter(_groups, isOwn) : _groups;
+    const auto own = _strategy->group.lock();
+    const bool isOnly = own && own->strategies.size() == 1 && own->hasStrategyId(_strategy->strategyId);
+    const auto plans = _strategy->isBase() || isOnly ? ArrayUtils::filter(_groups, isOwn) : _groups;
     _group->show(plans);
     _group->setSelectedIndex(int(std::ranges::find_if(plans, isOwn) - plans.begin()));
     showControls();
