@@ -20,8 +20,8 @@ namespace {
     class FinanceRow : public RowOf<Player, VPlayerItem> {
         static constexpr Column<Player> COLUMNS[] {
             AGE,
-            { "player.carac.moral", 150, [](const Player& player) { return percent(player.tmpMoral()); }, "icon_moral",
-                [](const Player& player) { return moralIcon(player.tmpMoral()); } },
+            { "player.carac.moral", 150, [](const Player& player) { return moralText(player.tmpMoral()); },
+                "icon_moral", [](const Player& player) { return moralIcon(player.tmpMoral()); } },
             { "player.carac.salary", 150, [](const Player& player) { return G::lang().number(player.tmpSalary); },
                 "icon_money" },
         };
@@ -58,7 +58,7 @@ void VFinance::init()
     _save = put(theme.createButtonMain(G::lang().t("finance.action.save")));
     _save->setName("save");
     _save->setW(Theme::buttonMediumW);
-    _save->click = [this] { return _saveFn(_slider->progress() * 100); };
+    _save->click = [this] { return _saveFn(choice()); };
     _timer = make<Timer>(_save->label(), G::lang().t("finance.action.save"));
 }
 
@@ -98,8 +98,10 @@ std::optional<double> VFinance::chosenMoral() const
 {
     if (!_save->enabled())
         return {};
-    return 100 * _slider->progress();
+    return choice();
 }
+
+double VFinance::choice() const { return nearest(100 * _slider->progress()); }
 
 void VFinance::show()
 {
@@ -114,7 +116,7 @@ void VFinance::show()
 
 void VFinance::onMoved()
 {
-    const double moral = 100 * _slider->progress();
+    const double moral = choice();
     for (const auto& player : _team->players)
         player->tmpSalary = player->neededSalary(moral);
     _moralChanged = true;
@@ -126,8 +128,7 @@ void VFinance::onMoved()
 
 void VFinance::showMoral(double moral)
 {
-    const auto& lang = G::lang();
-    _moral->setTextLabel(LangUtils::label(lang, "player.carac.moral", LangUtils::percent(lang, std::floor(moral))));
+    _moral->setTextLabel(LangUtils::label(G::lang(), "player.carac.moral", VPlayerItem::moralText(moral)));
     _moral->setIconTexture(G::theme().texture(VPlayerItem::moralIcon(moral)));
 }
 

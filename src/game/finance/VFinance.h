@@ -38,6 +38,7 @@ private:
     Ref<VHeaderCurrency> addGauge(const std::string& type);
     void show();
     void onMoved();
+    double choice() const; // the morale at which the slider stands, a whole number
     void showMoral(double moral);
     void showTotals();
     // Disables slider and button until the club may change its salaries again.

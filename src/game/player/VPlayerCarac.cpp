@@ -40,7 +40,7 @@ static const std::map<std::string, Wording, std::less<>> WORDINGS {
             [](const Player&, double value) { return toText(value) + " " + G::lang().t("player.carac.ageSuffix"); } } },
     { "quality", { "icon_quality", [](const Player&, double value) { return LangUtils::rounded(G::lang(), value); } } },
     { "energy", { "icon_energy", [](const Player& player, double) { return percent(player.currentEnergy()); } } },
-    { "moral", { "icon_moral", [](const Player&, double value) { return percent(value); } } },
+    { "moral", { "icon_moral", [](const Player&, double value) { return VPlayerItem::moralText(value); } } },
     { "salary", { "icon_money", [](const Player&, double value) { return G::lang().number(value); } } },
     { "greed", { "icon_money", [](const Player&, double value) { return percentOf(value); } } },
     { "energySpeed",

@@ -82,6 +82,8 @@ const char* VPlayerItem::moralIcon(double moral)
     return moral < 100.0 / 3 ? "icon_moral_sad" : moral < 200.0 / 3 ? "icon_moral_avg" : "icon_moral";
 }
 
+std::string VPlayerItem::moralText(double moral) { return percent(nearest(moral)); }
+
 std::string VPlayerItem::perHour(double amount)
 {
     return "+" + LangUtils::rounded(G::lang(), amount) + LangUtils::per(G::lang(), "h");

@@ -13,6 +13,9 @@ public:
     Ref<Player> player; // set by setPlayer()
 
     static const char* moralIcon(double moral); // `moral` is from 0 to 100
+    // Returns the nearest percentage. Salaries are whole numbers, so a player's morale is often a little lower than
+    // what the manager has chosen.
+    static std::string moralText(double moral);
     // Formats a gain per hour, such as "+4.5/h".
     static std::string perHour(double amount);
     static std::string qualityText(const Player& player);
