@@ -99,7 +99,7 @@ std::vector<Call> messageCalls()
 {
     return {
         Office::call("GET", "/messages", load),
-        Office::call("POST", "/messages", send, text("message", 4000), several("teamIds")),
+        Office::call("POST", "/messages", send, text("message", 4000, "letter"), several("teamIds")),
         Office::call("GET", "/achievements", listFeats),
         Office::call("POST", "/achievements", claimFeat, text("type")),
         Office::call("GET", "/polling", poll),

@@ -1,6 +1,7 @@
 #include "game/inbox/VNewMessage.h"
 
 #include "core/Lang.h"
+#include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/inbox/VMessageRecipientItem.h"
@@ -51,6 +52,7 @@ void VNewMessage::init()
     _chips->signalClick.listen(life(), [this] { onBarClick(); });
 
     _text = put(theme.createTextArea());
+    _text->setMaxChars(int(C::INPUT_MAXCHARS()["letter"].number(0)));
     _text->signalChange.listen(life(), [this] { updateSend(); });
     _text->signalFocus.listen(life(), [this] { showCandidates(false); });
 
