@@ -77,20 +77,20 @@ Promise<> GuildsVisit::open(int tab, std::string rankingType, std::string search
 {
     _searched = searched;
     setBackFn(tab, rankingType);
-    const bool isRanking = tab == VGuilds::RANKING, searches = !isRanking && !searched.empty();
-    const auto first = isRanking ? _guilds.loadRanking(0, RANKING_PAGE, rankingType)
-        : searches               ? _guilds.searchGuilds(searched)
-                                 : _guilds.loadRecommended();
-    const auto [team, list] = co_await enter(all(side.teams->getMyTeam(), first));
+    const bool isRanking = tab == VGuilds::RANKING;
+    const auto listed = isRanking ? _guilds.loadRanking(0, RANKING_PAGE, rankingType) : _guilds.loadRecommended();
+    const auto search
+        = isRanking || searched.empty() ? resolvedWith(VGuilds::Guilds()) : _guilds.searchGuilds(searched);
+    const auto [team, list, found] = co_await enter(all(side.teams->getMyTeam(), listed, search));
     page.setup({
         .tab = tab,
         .team = team,
         .hasClubhouse = _guilds.hasClubhouse(),
         .ranking = isRanking ? list : VGuilds::Guilds(),
         .rankingType = rankingType,
-        .recommended = isRanking || searches ? VGuilds::Guilds() : list,
+        .recommended = isRanking ? VGuilds::Guilds() : list,
         .searched = searched,
-        .search = searches ? list : VGuilds::Guilds(),
+        .search = found,
         .selectFn = [&screens = ui](const Ref<Guild>& guild) { screens.showGuild(guild); },
         .rankingFn = on(&GuildsVisit::showRanking),
         .recommendedFn = on(&GuildsVisit::showRecommended),
