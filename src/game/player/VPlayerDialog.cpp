@@ -207,12 +207,12 @@ void VPlayerDialog::layOut(Room inner)
     _divider->setHeight(column.height);
     _divider->setPosition(inner.x - CONTENT_GAP, column.y);
 
+    fill(*_caracs, inner); // all ten skills, or a few figures above the button
     fill(*_health, inner);
     fill(*_offer, inner);
     for (const auto& button : { _reset, _changePost })
         ui::place(*button, Room(inner).takeBottom(button->h()), HorizontalAlign::Right);
     inner.height = column.height;
-    fill(*_caracs, inner);
     fill(*_style, inner);
 }
 
