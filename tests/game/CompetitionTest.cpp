@@ -1,3 +1,4 @@
+#include "core/TimeUtils.h"
 #include "game/ClubTest.h"
 #include "game/cup/HCup.h"
 #include "game/guild/ChatMessage.h"
@@ -96,4 +97,12 @@ TEST_F(ClubTest, AChatTellsHowOldItsLinesAre)
     message->fromJSON({ { "type", "worldcup.rewards" }, { "data", Value { { "rank", 3 }, { "money", 80000 } } } }, {});
     EXPECT_EQ(
         message->text(), "The World Cup is over for your team. Its result: Quarter-finalist. Your reward: $80,000");
+
+    // Without its year, an old date would look like one of the coming months.
+    const auto showsYear = [&](double age) {
+        message->creationTime = TimeUtils::now() - age;
+        return message->getDate().find(TimeUtils::date(message->creationTime, "Y")) != std::string::npos;
+    };
+    EXPECT_FALSE(showsYear(100 * C::DAY));
+    EXPECT_TRUE(showsYear(300 * C::DAY));
 }

@@ -60,6 +60,7 @@ std::string Match::getRowDateTime() const { return getRowDate() + " " + getTime(
 
 std::string Match::getDate() const
 {
+    constexpr double HALF_YEAR = 26 * C::WEEK;
     switch (diffDays()) {
     case -1:
         return G::lang().t("lib.time.yesterday");
@@ -68,7 +69,7 @@ std::string Match::getDate() const
     case 1:
         return G::lang().t("lib.time.tomorrow");
     default:
-        return getRowDate();
+        return getRowDate() + (std::abs(relativeTime()) > HALF_YEAR ? "\u00a0" + TimeUtils::date(startTime, "Y") : "");
     }
 }
 

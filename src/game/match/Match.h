@@ -55,7 +55,7 @@ public:
     std::string title() const;
     std::string getTime() const;
     std::string getRowDate() const; // the day and month
-    std::string getDate() const; // "today" and the like, or the day and month
+    std::string getDate() const; // "today" and the like, or the day and month, and the year if it is long ago
     std::string getRowDateTime() const;
     std::string getDateTime(bool forceDate = false) const; // omits the date if it is today
     std::string getRelativeTime() const; // time until the match starts, such as "5m"
