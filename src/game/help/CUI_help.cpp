@@ -52,6 +52,7 @@ static std::vector<std::string> numbered(const std::string& key, int count)
     return keys;
 }
 
+// Serves other sports; American football has its own in USCUI.
 Promise<> CUI::showHelpStrategy()
 {
     log<CUI>().info("showHelpStrategy");

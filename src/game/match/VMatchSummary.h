@@ -31,6 +31,8 @@ protected:
     using Figures = std::vector<VComparisonItem::Figure>;
 
     void layOut(Room inner) override;
+    // The figures of clubs and players. Those here serve other sports; American football has its own in
+    // VUSMatchSummary.
     virtual Figures getStatistics(const StatisticMatch& stats) const;
     virtual InfiniteContainer::RowFactory playerRows() const;
 

@@ -9,7 +9,7 @@ namespace game {
 class VPlayerStatisticItem : public RowOf<StatisticPlayer, VPlayerItem> {
 protected:
     using Columns = Column<StatisticPlayer>[4];
-    virtual const Columns& columns() const;
+    virtual const Columns& columns() const; // of other sports; American football has VUSPlayerStatisticItem
     void construct() override;
     void show(const Ref<StatisticPlayer>& shown) override;
 

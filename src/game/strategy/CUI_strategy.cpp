@@ -10,7 +10,8 @@
 
 namespace game {
 
-// The page on which the manager places his players.
+// The page on which the manager places his players, in other sports. USCUI::showStrategies() opens that of American
+// football.
 class LineUpVisit : public Visit<VStrategy> {
 public:
     using Visit::Visit;

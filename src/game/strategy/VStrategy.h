@@ -10,7 +10,8 @@
 namespace game {
 
 // The page on which the manager places his players: a formation on the field, and the bench beside it. A player who is
-// dragged onto another one swaps places with him.
+// dragged onto another one swaps places with him. The choice of a game plan and the layout serve other sports; American
+// football has its own in VUSStrategy.
 class VStrategy : public VPage {
 public:
     struct Data {

@@ -33,11 +33,12 @@ public:
 
 protected:
     const Ref<Strategy>& strategy() const { return _strategy; }
-    void layOut(Room inner) override;
-    // Add the controls that differ between sports, and show a new play in them. In the base class, the manager chooses
-    // the side and the type of the play, and can go on to the next play.
+
+    // What differs between sports: the controls, how they show a new play, and the layout. Those here serve other
+    // sports; American football has its own in VUSStrategyEditor.
     virtual void addControls();
     virtual void showControls();
+    void layOut(Room inner) override;
 
     Ref<VField> _vfield;
     Ref<SelectOf<Ref<StrategyGroup>>> _group;
