@@ -12,7 +12,6 @@
 
 namespace edition {
 
-static constexpr ConfigValue FORMATIONS { "usStrategies" };
 static constexpr ConfigValue PLAYS { "usRealStrategies" };
 
 static bool isOffensive(std::string_view type) { return type.starts_with('A'); }
@@ -21,7 +20,7 @@ void USCStrategy::init()
 {
     positions.clear();
     postsPerBaseStrategy.clear();
-    for (const auto& [type, places] : FORMATIONS().entries()) {
+    for (const auto& [type, places] : C::FORMATIONS().entries()) {
         const auto formation = make<Strategy>();
         formation->type = type;
         auto& posts = postsPerBaseStrategy[type];

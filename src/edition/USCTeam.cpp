@@ -15,10 +15,9 @@ Ref<Player> USCTeam::createPlayer() { return make<USPlayer>(); }
 std::vector<std::string> USCTeam::getStrategiesWithSamePosition(
     const USPlayer& player, const std::string& type, bool allowBench)
 {
-    static constexpr ConfigValue FORMATIONS { "usStrategies" };
     std::vector<std::string> types;
     const int place = player.getPosition(type);
-    for (const auto& [other, places] : FORMATIONS().entries())
+    for (const auto& [other, places] : C::FORMATIONS().entries())
         if (other != type && other.front() == type.front() && player.getPosition(other) == place
             && (allowBench || place != USPlayer::BENCH))
             types.push_back(other);

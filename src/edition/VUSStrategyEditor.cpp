@@ -84,8 +84,7 @@ void VUSStrategyEditor::passTo(int place)
 
 void VUSStrategyEditor::fillReceivers()
 {
-    static constexpr ConfigValue FORMATIONS { "usStrategies" };
-    const Value& places = FORMATIONS()[strategy()->type];
+    const Value& places = C::FORMATIONS()[strategy()->type];
     std::vector<std::string> targets { "Auto" };
     for (std::size_t place = PASSER + 1; place < places.size(); ++place)
         targets.emplace_back(places[place]["post"].text());

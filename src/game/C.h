@@ -113,6 +113,8 @@ struct C {
     static constexpr ConfigValue COUNTRIES { "countries" }; // codes to choose from for a club or guild
     static bool RANKING_ENABLED();
     static bool WAR_ENABLED();
+    // By type of formation, such as "A1": the places of its players, from 0, each with `x`, `y` and `post`.
+    static constexpr ConfigValue FORMATIONS { "usStrategies" };
     static constexpr ConfigValue DEFAULT_STRATEGY { "defaultStrategy" }; // settings in `data`, plays in `strategies`
 
     static constexpr ConfigValue BUILDING_TYPES { "buildingTypes" }; // a list, read as BuildingType

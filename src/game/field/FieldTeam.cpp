@@ -22,9 +22,8 @@ void FieldTeam::fromStrategy(const std::vector<Ref<StrategyPlayer>>& ways)
 
 void FieldTeam::setPosts(const std::string& type)
 {
-    static constexpr ConfigValue FORMATIONS { "usStrategies" };
-    const Value& own = FORMATIONS()[type];
-    const Value& places = own.isList() ? own : FORMATIONS()[type.substr(0, 1) + "1"];
+    const Value& own = C::FORMATIONS()[type];
+    const Value& places = own.isList() ? own : C::FORMATIONS()[type.substr(0, 1) + "1"];
     for (std::size_t slot = 0; slot < std::min(places.size(), players.size()); ++slot)
         players[slot]->post = places[slot]["post"].toText();
 }
