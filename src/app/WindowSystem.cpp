@@ -50,7 +50,8 @@ void WindowSystem::close()
     }
     root->layerDialogs.leaveAll()
         .then([game] { return game->cui->leavePage([] { return resolvedWith(); }).value(); })
-        .then([this] { exit(); },
+        .then(
+            life(), [this] { exit(); },
             [this] {
                 _isClosing = false;
                 _hanging.end();
