@@ -31,6 +31,8 @@ void USCStrategy::init()
         positions.push_back(formation);
     }
     sort(positions);
+    // A tight end may also play in the running formation, though none of its places is his. Everybody may play in the
+    // special teams.
     postsPerBaseStrategy["A3"].push_back("TE");
     postsPerBaseStrategy["S1"] = C::AUCTIONS_POSTS;
 
