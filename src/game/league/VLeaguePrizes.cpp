@@ -52,8 +52,11 @@ void VLeaguePrizes::setup(const League& league, const std::vector<int>& rewards)
         + G::lang().t("league.rewards.date", Value::record({ { "days", league.remainingDays() } })));
     std::array<std::vector<LeagueReward>, 2> rows;
     for (int place = 0; place < int(rewards.size()); ++place)
-        rows[place < int(C::LEAGUE_TEAMS) / 2 ? 0 : 1].push_back(
-            { place + 1, rewards[std::size_t(place)], !league.canRise(2), !league.canRise(3), !league.canRise(1) });
+        rows[place < int(C::LEAGUE_TEAMS) / 2 ? 0 : 1].push_back({ .rank = place + 1,
+            .reward = rewards[std::size_t(place)],
+            .max = !league.canRise(2),
+            .max2 = !league.canRise(3),
+            .isBest = !league.canRise(1) });
     for (std::size_t column = 0; column < rows.size(); ++column)
         _columns[column]->show(rows[column]);
     resize(w(), h());
