@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Longest duration that is accepted from the server, in milliseconds.
-constexpr double LONGEST = 3600000;
+// Longest duration that is accepted from the server.
+constexpr double LONGEST = C::HOUR;
 
 template <class T = double> static T read(const Value& value)
 {
