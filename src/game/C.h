@@ -69,7 +69,8 @@ struct C {
 
     // Height of a building's footprint on the map as a share of its width.
     static constexpr double ISOMETRIC_RATIO = 23.0 / 30;
-    // Energy, in percent, from which the training page selects a healthy player at first. Others can train, too.
+    // Energy, in percent, from which a player is rested enough to train. Others can train, too, but aren't selected at
+    // first.
     static constexpr double ENERGY_AUTO_TRAINING = 90;
     static constexpr unsigned LEAGUE_TEAMS = 14;
     static constexpr unsigned LEAGUE_DAYS = LEAGUE_TEAMS - 1;

@@ -21,8 +21,7 @@ constexpr Millis CHECK_DELAY = 100ms, LOOKS_AGAIN = 60s;
 // The advisor is no longer explained once the manager has used it at this level of the stadium.
 constexpr int KNOWS_ADVICES = 3;
 constexpr double UNHAPPY = 60, DISCONTENTED = 66;
-constexpr double RESTED = 90;
-constexpr double MATCH_SOON = 3600000; // ms
+constexpr double MATCH_SOON = C::HOUR;
 // Upgrades are only advised while the club has at most this many buildings of the type.
 constexpr std::size_t FEW = 3;
 constexpr int HIGH_LEVEL = 2;
@@ -191,7 +190,7 @@ bool CAdvisor::canChangeSalaries() const
 
 bool CAdvisor::canTrain() const
 {
-    return cmain.team->trainingRemainingTime() == 0 && cmain.team->firstTeamEnergy() >= RESTED
+    return cmain.team->trainingRemainingTime() == 0 && cmain.team->firstTeamEnergy() >= C::ENERGY_AUTO_TRAINING
         && (!_nextMatch || _nextMatch->relativeTime() > MATCH_SOON);
 }
 
