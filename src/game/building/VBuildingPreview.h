@@ -22,7 +22,7 @@ private:
     void showIcon(const Building& building); // the sign that belongs to some types of buildings
     void layOut();
 
-    Ref<game::Building> _shown;
+    Ref<Building> _shown;
     Point _place; // the building's position on the map
     Ref<Quad> _window;
     Group* _land = nullptr;

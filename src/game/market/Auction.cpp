@@ -18,4 +18,4 @@ const Fields& Auction::fields() const
 
 std::string Auction::toString() const { return "[Auction #" + std::to_string(player ? player->playerId : 0) + "]"; }
 
-} // namespace game
+}

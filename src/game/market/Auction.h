@@ -16,4 +16,4 @@ public:
     std::string toString() const;
 };
 
-} // namespace game
+}
