@@ -71,10 +71,9 @@ void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
     auto delay = BEFORE_WAITING;
     if (phase.side(home).showStrategies) {
         const double lead = (home ? 1 : -1) * (phase.scoreDom - phase.scoreExt);
+        const int winning = lead > 0 ? 1 : lead < 0 ? 0 : -1;
         const USCStrategy::Situation situation {
-            .winning = lead > 0 ? 1
-                : lead < 0      ? 0
-                                : -1,
+            .winning = winning,
             .quarter = phase.nextPeriod,
             .phase = phase.nextPhase,
             .objectiveDistance = std::abs(phase.nextXObjective - phase.nextX0),

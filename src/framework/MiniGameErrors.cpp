@@ -161,11 +161,9 @@ Promise<> MiniGameErrors::reportError(std::string message, std::string title)
     const auto& system = external.device->system();
     const auto screen = system.screen();
     const auto& me = game.member->me;
+    const Value memberId = !me ? Value(0) : me->memberId.empty() ? Value() : Value(me->memberId);
     return game.server->reportError(Value::record({
-        { "memberId",
-            !me                        ? Value(0)
-                : me->memberId.empty() ? Value()
-                                       : Value(me->memberId) },
+        { "memberId", memberId },
         { "title", title },
         { "error", shortened(message) },
         { "config", writeJson(external.config ? external.config->getVersions() : Value::record()) },

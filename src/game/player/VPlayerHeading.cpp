@@ -24,10 +24,10 @@ void VPlayerHeading::setPlayer(const Player* player)
     _post->setVisible(player);
     _name->setText(player ? player->title() : "");
     const bool marked = player && (player->injured() || player->card);
-    if (marked)
-        _name->iconImage()->setTexture(G::theme().texture(player->injured() ? "icon_injury"
-                : player->card == 1                                         ? "icon_card_yellow"
-                                                                            : "icon_card_red"));
+    if (marked) {
+        const auto* const card = player->card == 1 ? "icon_card_yellow" : "icon_card_red";
+        _name->iconImage()->setTexture(G::theme().texture(player->injured() ? "icon_injury" : card));
+    }
     VItem::toggleIcon(*_name, marked);
 }
 
