@@ -145,11 +145,6 @@ public:
     // manager agrees, and at once if there is nothing to ask.
     Promise<> trainingMatchConfirm(bool bonus = true);
 
-    // Opens the editor of a play. Nothing changes unless the manager saves.
-    Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr);
-    // Creates a play for a game plan, which doesn't contain it until the play is saved.
-    virtual Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team);
-
     // Shows the manager's guild, or guilds that he may join.
     Promise<> showGuilds();
     Promise<> showGuildsRanking(std::string rankingType = {});
@@ -168,6 +163,7 @@ public:
     Promise<> showWar(bool reset = true);
     // Asks for the member who replaces `warTeam`. Fails with "cancelled" if the manager closes the dialog.
     Promise<Ref<Team>> showWarSubstitutes(Ref<WarTeam> warTeam);
+
     // Shows the list of help topics.
     Promise<> showHelp();
     // Shows one help topic, with a button that leads to the list.
@@ -234,16 +230,23 @@ public:
     void stackPlayerQualityIncreased(const Ref<Player>& player);
     // Announces a player who got better; null stands for several players.
     void showPlayerQualityIncreased(const Ref<Player>& player);
+
     // Shows the line-up, with a button to the game plans. `team` may be the manager's national team.
     virtual Promise<Ref<VStrategy>> showStrategies(int tab = 0, Ref<Team> team = nullptr);
     // Shows the game plans, first `group`, or the enabled one for null.
     Promise<> showStrategyAdvanced(Ref<StrategyGroup> group = nullptr, Ref<Team> team = nullptr);
     // Asks for a name and sets it in `group`, which the caller must save.
     Promise<Ref<StrategyGroup>> renameStrategyGroup(Ref<StrategyGroup> group);
+    // Opens the editor of a play. Nothing changes unless the manager saves.
+    Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr);
+    // Creates a play for a game plan, which doesn't contain it until the play is saved.
+    virtual Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team);
+
     // Training. `team` may be the manager's national team.
     Promise<> showTraining(Ref<Team> team = nullptr);
     Promise<> showInstantTraining(Ref<Team> team = nullptr); // sells instant trainings for premium currency
     Promise<> showInfirmary();
+
     // The clubs of the manager's friends in the social network.
     Promise<> showFriends();
     Promise<> showFinances();
@@ -251,6 +254,7 @@ public:
     // of the sponsor's money after the salaries; it may be negative. `sponsor` is what the sponsor has paid each day,
     // or NaN for as much as he pays now.
     Promise<> showSalariesPayed(double salaries, int days, double sponsor);
+
     Promise<> showAuctions();
     Promise<> showAuctionsVideo(); // offers scout points for watching a video
     // Without a tab, opens the auctions if the club takes part in the next one, else the club's own gear.
