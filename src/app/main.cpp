@@ -87,7 +87,7 @@ static void play(std::string address, const std::vector<std::string>& launch)
     // Browsers append a slash to addresses.
     while (address.ends_with('/'))
         address.pop_back();
-    // Both spellings lead to the same club, unless another one was begun at the short one.
+    // "host:8080" means "http://host:8080", with the same stored data, unless data was stored under the short address.
     if (!address.empty() && address.find("://") == std::string::npos && !folderFor(address).exists())
         address = "http://" + address;
     const auto user = folderFor(address);

@@ -73,7 +73,7 @@ Promise<> MiniGameDisplay::setup()
     if (device.isAir()) {
         device.signalDeactivated.listen(life(), [this] { onDeactivate(); });
         device.signalActivated.listen(life(), [this] { onActivate(); });
-        // A game that starts again behind a minimised window has not heard of that.
+        // A game that starts while the window is minimised gets no signal for that from the system.
         if (window() && !window()->active())
             device.system().signalDeactivated.dispatch();
     }

@@ -251,15 +251,17 @@ Promise<> CStrategy::deleteStrategy(Ref<Strategy> strategy)
 
 Promise<Ref<StrategyGroup>> CStrategy::saveGroup(Ref<StrategyGroup> group)
 {
-    const auto reply = server().saveStrategyGroup(*group, teamId); // also tells the former settings
+    // Must come before `savedData` changes, by which the server sees what the manager has changed.
+    const auto reply = server().saveStrategyGroup(*group, teamId);
     const Value sent = group->data, former = std::exchange(group->savedData, sent);
     ++_changeCount;
     try {
         const Value kept = co_await reply;
         if (group->savedData == sent) {
             group->fromJSON(kept, {});
-        } else if (group->isChanged()) { // by settings of a former save that has failed, or by newer ones
-            // If the manager has deleted the plan meanwhile, no error shows.
+        } else if (group->isChanged()) {
+            // An earlier save has failed, or the manager has changed more since. No error shows, as he may also have
+            // deleted the plan.
             server().inBackground([&] { saveGroup(group).silent(); });
         }
     } catch (const Failure&) {

@@ -105,7 +105,7 @@ void VStrategyAdvanced::init()
     _enableAll->signalToggled.listen(life(), [this] { enableAll(); });
 
     _settings = add<VStrategySettings>();
-    // A match may begin while the page is open.
+    // Saves soon after each change, and not only when the page closes, since a match may begin before.
     _settings->changedFn = [this] { _saving = delayedCall(life(), BEFORE_SAVING, [this] { save(); }); };
     _details = add<VStrategyDetails>();
     _help = put(theme.createButtonHelp());
