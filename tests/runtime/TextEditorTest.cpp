@@ -153,6 +153,9 @@ TEST_F(TextEditorTest, LimitsTheNumberOfCharacters)
     field.selectAll();
     window.type("日本語チーム");
     EXPECT_EQ(field.text(), "日本語チ");
+    field.selectAll();
+    window.type("a🏈🏈");
+    EXPECT_EQ(field.text(), "a🏈");
 }
 
 TEST_F(TextEditorTest, ShowsWhatTheInputMethodComposes)

@@ -357,9 +357,11 @@ std::u32string TextEditor::allowed(std::u32string text) const
     std::erase_if(text, [](char32_t character) { return character < ' ' && character != '\n'; });
     if (!_multiline)
         std::ranges::replace(text, U'\n', U' ');
-    const std::size_t kept = _text.size() - (end() - start());
-    if (_maxChars > 0)
-        text.resize(std::min(text.size(), std::size_t(_maxChars) - std::min(kept, std::size_t(_maxChars))));
+    if (_maxChars > 0) {
+        const auto most = std::size_t(_maxChars);
+        const auto kept = length16(toUtf8(_text.substr(0, start()) + _text.substr(end())));
+        text = toCharacters(slice16(toUtf8(text), 0, most - std::min(kept, most)));
+    }
     return text;
 }
 

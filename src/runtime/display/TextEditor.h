@@ -25,7 +25,8 @@ public:
     void setPassword(bool hidden);
     // The colour behind the selected text, from the next selection on.
     Color selectionColor = 0x5a9ee6;
-    // The user can't make the text longer than so many characters; 0 sets no limit. setText() ignores this.
+    // The user can't make the text longer than so many characters; 0 sets no limit. An emoji counts as two, as servers
+    // count it. setText() ignores this.
     int maxChars() const { return _maxChars; }
     void setMaxChars(int count) { _maxChars = count; }
 
