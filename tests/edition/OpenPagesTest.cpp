@@ -30,6 +30,7 @@
 #include "game/shell/VNextMatch.h"
 #include "game/strategy/CStrategy.h"
 #include "game/strategy/VStrategyAdvanced.h"
+#include "game/strategy/VStrategyDetails.h"
 #include "game/strategy/VStrategyEditor.h"
 #include "game/strategy/VStrategySettings.h"
 #include "game/team/CTeam.h"
@@ -621,6 +622,26 @@ TEST_F(OpenPagesTest, APlanThatWasJustChangedCanBeDeleted)
     program.loop.advance(10s);
     EXPECT_EQ(plans.groups.size(), 1);
     EXPECT_FALSE(shows(main().lang.t("error.strategy.groupNotFound")));
+}
+
+TEST_F(OpenPagesTest, WhoeverDeletesTheOnlyPlayOfAPlanIsAskedAboutThePlan)
+{
+    auto& plans = *main().cstrategy;
+    plans.getStrategies();
+    program.loop.advance(1s);
+    const auto plan = plans.createStrategyGroup();
+    plan->name = "Blitz";
+    plan->strategies.resize(1);
+    plans.registerStrategyGroup(plan);
+    program.loop.advance(1s);
+    main().cui->showStrategyAdvanced(plan);
+    program.loop.advance(1s);
+    first<VStrategyDetails>(window.stage())->deleteFn(plan->strategies.front());
+    program.loop.advance(600ms);
+    EXPECT_TRUE(shows(main().lang.t("strategy.formation.delete.confirm", { { "name", "Blitz" } })));
+    accept();
+    program.loop.advance(1s);
+    EXPECT_EQ(plans.groups.size(), 1);
 }
 
 TEST_F(OpenPagesTest, TheLineUpTellsWhenItsTeamBeginsAMatch)

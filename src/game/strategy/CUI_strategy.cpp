@@ -139,10 +139,10 @@ Promise<> PlansVisit::createPlay(Ref<StrategyGroup> plan)
 
 Promise<> PlansVisit::deletePlay(Ref<Strategy> play)
 {
-    if (play->isBase())
-        co_return co_await deletePlan(play->group.lock());
+    const auto plan = play->group.lock();
+    if (play->isBase() || (plan && plan->strategies.size() == 1)) // the only play takes its plan with it
+        co_return co_await deletePlan(plan);
     co_await confirm(cmain.lang.t("strategy.action.delete.confirm", { { "name", play->name } }));
-    page.save(); // the last play takes its plan with it
     co_await showRemaining(side.plans->deleteStrategy(play));
 }
 
