@@ -55,8 +55,9 @@ void spread(DisplayObject& part, const Rectangle& area)
 
 void place(DisplayObject& part, const Rectangle& area, HorizontalAlign align)
 {
-    part.setX(area.x + std::floor(before(align, area.width - part.layoutWidth())));
-    part.setY(area.y + half(area.height - part.layoutHeight()));
+    // A part that is just being shaken has its pivot in its middle.
+    part.setX(area.x + std::floor(before(align, area.width - part.layoutWidth())) + part.pivotX() * part.scaleX());
+    part.setY(area.y + half(area.height - part.layoutHeight()) + part.pivotY() * part.scaleY());
 }
 
 }

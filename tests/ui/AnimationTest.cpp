@@ -4,6 +4,7 @@
 #include "spare/Together.h"
 #include "ui/Container.h"
 #include "ui/ProgressBar.h"
+#include "ui/Room.h"
 #include "ui/Text.h"
 #include "ui/animations/CycledAnimation.h"
 #include "ui/animations/OnceAnimationFlyTo.h"
@@ -78,6 +79,9 @@ TEST_F(Animations, RockingTurnsAViewAboutItsMiddle)
     EXPECT_EQ(view.x(), 60);
     EXPECT_EQ(view.y(), 45);
     EXPECT_GT(view.rotation(), 0);
+    place(view, { 10, 20, 101, 51 }); // its page may be laid out meanwhile
+    EXPECT_EQ(view.x(), 60);
+    EXPECT_EQ(view.y(), 45);
     loop.advance(1s);
     EXPECT_EQ(view.pivotX(), 0);
     EXPECT_EQ(view.x(), 10);
