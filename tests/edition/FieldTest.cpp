@@ -71,7 +71,7 @@ TEST_F(FieldTest, ThePitchFillsItsRoomAndKeepsTheFieldInSight)
     };
     const double long_ = 100 + 2 * 14, broad = 53 + 2 * 4;
     for (const auto& room : std::vector<Room> { { 1280, 200, 0, 200 / broad }, { 300, 900, 0, 300 / long_ },
-             { 600, 500, 1, 500 / broad }, { 600, 500, 1.1, 0 } }) {
+             { 600, 500, 1, 500 / broad }, { 300, 900, 1, 300 / broad }, { 600, 500, 1.1, 0 } }) {
         SCOPED_TRACE(testing::Message() << room.w << " x " << room.h << ", zoom " << room.zoom);
         auto& view = stage.add<VField>();
         view.zoom = room.zoom;

@@ -14,6 +14,7 @@
 #include "game/field/VFieldPlayer.h"
 #include "ui/Image.h"
 
+#include <algorithm>
 #include <ranges>
 
 namespace game {
@@ -158,7 +159,7 @@ double VField::fittingScale() const
             return breadth / marginsH;
         return length * _pitch->fieldW() / _pitch->textureW() / fieldW;
     }();
-    return isSet(zoom) ? fit + zoom * (breadth / marginsH - fit) : fit;
+    return isSet(zoom) ? fit + zoom * (std::min(length, breadth) / marginsH - fit) : fit;
 }
 
 void VField::position()

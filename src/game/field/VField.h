@@ -31,7 +31,7 @@ public:
     };
 
     // These take effect with the next resize. `vertical` shows the field upright. `zoom` goes from 0, where the whole
-    // field is visible, to 1, where its breadth with the margins fills the view.
+    // field is visible, to 1, where its breadth with the margins fills the largest square in the view.
     bool vertical = false;
     double zoom = 0;
 
