@@ -273,12 +273,12 @@ void Store::removeUnfinishedCopies() const
 
 Store::Copied Store::copy(Database& database) const
 {
-    removeUnfinishedCopies();
     // Another program may be making a copy at the same time.
     const auto next = beside(UNFINISHED + std::to_string(getpid()) + "-" + std::to_string(std::uintptr_t(this)));
     double progress = 0;
     std::vector<Unreached> unreached;
     try {
+        removeUnfinishedCopies();
         File(next).write("");
         database.run("VACUUM INTO ?", { next.native() });
         progress = progressOf(next);
