@@ -125,7 +125,9 @@ Promise<> GuildsVisit::search(std::string name)
 {
     _searched = name;
     setBackFn(VGuilds::RECOMMENDED, page.rankingType());
-    page.setup({ .searched = name, .search = co_await _guilds.searchGuilds(name) });
+    const auto found = co_await _guilds.searchGuilds(name);
+    if (name == _searched) // else the manager has searched anew or opened the other tab
+        page.setup({ .searched = name, .search = found });
 }
 
 Promise<> GuildsVisit::loadMoreResults()
