@@ -171,6 +171,17 @@ TEST_F(TextEditorTest, ShowsWhatTheInputMethodComposes)
     EXPECT_EQ(heard, "c");
 }
 
+TEST_F(TextEditorTest, SelectsAWordWhileTheInputMethodComposes)
+{
+    field.focus();
+    window.type("one bear");
+    window.type("にほんご", false, 4);
+    for (const double time : { 0, 100 })
+        field.pointAt({ 195, 20 }, time);
+    window.type("two");
+    EXPECT_EQ(field.text(), "one two");
+}
+
 TEST_F(TextEditorTest, KeepsTheKeyboardUntilAPressElsewhere)
 {
     auto& other = add(60, true);

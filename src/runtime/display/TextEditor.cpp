@@ -201,7 +201,8 @@ bool TextEditor::isNear(Point place) const
 
 std::size_t TextEditor::characterAt(Point place) const
 {
-    return _shown->layout().characterAt(_shown->fromStage(place) - _shown->textOrigin());
+    const std::size_t at = _shown->layout().characterAt(_shown->fromStage(place) - _shown->textOrigin());
+    return std::min(at, _text.size()); // what is being composed shows, but isn't part of the text yet
 }
 
 void TextEditor::press(KeyEvent& event)
