@@ -131,7 +131,7 @@ void VGuilds::addGuilds(Section& section, const Guilds& guilds)
 void VGuilds::layOut(Room inner)
 {
     const double gap = G::theme().gap;
-    ui::place(*_help, { inner.x, inner.y - _help->h(), inner.width, _help->h() }, HorizontalAlign::Right);
+    ui::place(*_help, { inner.x, buttons->y(), inner.width, buttons->h() });
     if (_searchInput->visible()) {
         Room bar = inner.takeTop(_searchButton->h(), gap);
         ui::place(*_searchButton, bar.takeRight(_searchButton->w(), gap));
