@@ -29,8 +29,8 @@ void VMatchSummary::init()
 {
     VPage::init();
     addStadium();
+    addTeams(); // before the views, so that the fireworks of a victory don't cover their texts
     addViews();
-    addTeams();
     addButtons();
     _frames = make<FrameListener>(this, [this] { countDown(); });
     cleanup();
