@@ -71,7 +71,7 @@ Promise<> TrialGames::showLeaderboard(std::string id)
     std::vector<TrialBoard::Row> rows;
     for (const auto& [points, name, isOwn] : scores)
         rows.push_back({ std::to_string(rows.size() + 1) + ". " + name, TrialAccount::lang().number(points), isOwn });
-    co_await show("lib.gamecenter.leaderboard", rows);
+    co_await show("lib.general.ranking", rows);
 }
 
 // Lists each kind of achievement with the number of unlocked steps.
@@ -92,7 +92,7 @@ Promise<> TrialGames::showAchievements()
     for (const auto& [kind, steps] : kinds)
         rows.push_back({ lang.t("achievements." + kind + ".title"),
             std::to_string(steps.unlocked) + "/" + std::to_string(steps.all), steps.unlocked > 0 });
-    return show("lib.gamecenter.achievements", rows);
+    return show("achievements.title", rows);
 }
 
 }
