@@ -30,8 +30,10 @@ Value Feats::describe(const Value& kind) const
 {
     const auto type = kind["type"].text();
     const int claimed = toInt(_office.club->claimedFeats[type].number(0)), step = std::min(claimed, STEPS - 1);
-    return { { "type", type }, { "value", valueOf(*_office.club, type) }, { "max", kind["max"][step] },
-        { "step", step + 1 }, { "complete", claimed == STEPS }, { "premium", kind["premium"][step] } };
+    // The game reads a count of 32 bits, and some clubs collect more money than that in a year.
+    const double value = std::min(valueOf(*_office.club, type), kind["max"][STEPS - 1].number());
+    return { { "type", type }, { "value", value }, { "max", kind["max"][step] }, { "step", step + 1 },
+        { "complete", claimed == STEPS }, { "premium", kind["premium"][step] } };
 }
 
 static bool isWaiting(const Value& feat)

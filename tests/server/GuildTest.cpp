@@ -328,4 +328,9 @@ TEST_F(GuildTest, RewardsEachStepOnce)
     }
     EXPECT_TRUE(feat("stadium")["complete"].flag());
     EXPECT_EQ(call("POST", "/achievements", "type=stadium"), "achievements.notReached");
+
+    // After years, the game still shows the goal as reached.
+    change("feats", { { "productions", 0x1p32 } });
+    const Value productions = feat("productions");
+    EXPECT_GE(runtime::toUint(productions["value"].number()), productions["max"].number());
 }
