@@ -9,8 +9,8 @@ namespace server {
 
 constexpr auto KIND = "history";
 constexpr const char* TYPES[] { "league", "tournament" };
-// Number of places stored for a club with a manager, and for one of the many without.
-constexpr std::size_t KEPT = 100, OTHERS_KEPT = 30;
+// Number of places stored for a club with a manager, enough for years, and for one of the many without.
+constexpr std::size_t KEPT = 1000, OTHERS_KEPT = 30;
 
 Value History::rise(int teamId) const
 {

@@ -85,6 +85,17 @@ TEST_F(LeagueTest, BoughtLevelsCountAtTheEndOfTheSeason)
     EXPECT_EQ(team()["level"], Value(2 + (place == 1 ? 4 : place <= 3 ? 3 : place <= 9 ? 2 : 1))) << place;
 }
 
+TEST_F(LeagueTest, KeepsTheTrophiesOfAYearWithManyTournaments)
+{
+    const Value title { { "type", "league" }, { "level", 1 }, { "position", 1 }, { "recordTime", 1 } };
+    Value history = Value::list({ title });
+    for (int round = 0; round < 365 / 4 * 3; ++round)
+        history.push({ { "type", "tournament" }, { "level", 1 }, { "position", 1 << round % 3 }, { "recordTime", 2 } });
+    host.store().save("history", team()["teamId"].toText(), history);
+    pass(24h * 13 + 1h);
+    EXPECT_EQ(call("GET", "/records")["list"][0]["type"], title["type"]);
+}
+
 TEST_F(LeagueTest, PaysAndPromotesClubsAtTheEndOfTheSeason)
 {
     const double before = money(), age = team()["players"][0]["age"].number();
