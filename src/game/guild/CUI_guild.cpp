@@ -132,7 +132,10 @@ Promise<> GuildsVisit::search(std::string name)
 
 Promise<> GuildsVisit::loadMoreResults()
 {
-    page.addSearchGuilds(co_await _guilds.searchGuilds(_searched, unsigned(page.search().size())));
+    const auto name = _searched;
+    const auto found = co_await _guilds.searchGuilds(name, unsigned(page.search().size()));
+    if (name == _searched) // else another search shows, or none
+        page.addSearchGuilds(found);
 }
 
 Promise<> GuildsVisit::loadMoreRanking()
