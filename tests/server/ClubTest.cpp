@@ -101,21 +101,15 @@ TEST_F(ClubTest, SellsNoLevelsAboveTheBestLeague)
 {
     constexpr Millis WEEK = 24h * 7;
     host.world = played("city");
-    const auto id = team()["teamId"].toText();
-    const auto setLevel = [&](int level) {
-        Value club = host.store().load("club", id);
-        club.set("level", level);
-        host.store().save("club", id, club);
-    };
     const int best = int(host.rules()["leagueRewards"].size());
     pass(WEEK - Millis(std::fmod(clock.now(), WEEK.count())) + 1h);
     while (team()["premiumPack"]["name"] != "promotion")
         pass(WEEK);
     for (const int level : { best, best - 1, best - 2 }) {
-        setLevel(level);
+        set("level", level);
         EXPECT_FALSE(team()["premiumPack"].isRecord()) << level;
     }
-    setLevel(best - 3);
+    set("level", best - 3);
     EXPECT_EQ(team()["premiumPack"]["leagueLevel"], 1);
 }
 

@@ -34,6 +34,14 @@ struct ClubTest : testing::Test {
         sid = std::string(call("POST", "/connect", "deviceId=" + device)["sid"].text());
     }
     Value team() { return call("GET", "/teams"); }
+    // Changes a field of the manager's club where the server stores it.
+    void set(const char* field, const Value& value)
+    {
+        const auto id = team()["teamId"].toText();
+        Value club = host.store().load("club", id);
+        club.set(field, value);
+        host.store().save("club", id, club);
+    }
     // Moves the clock. What falls due meanwhile runs at the next call.
     void pass(Millis span) { clock.moveTo(clock.elapsed() + span); }
     double money() { return team()["money"].number(); }

@@ -288,10 +288,7 @@ TEST_F(EffectTest, GearAddsWhatItSays)
 // A match tells which gear was worn in it, even when that gear has worn out.
 TEST_F(EffectTest, GearLastsUntilTheSeasonEnds)
 {
-    const auto teamId = team()["teamId"].toText();
-    Value club = host.store().load("club", teamId);
-    club.set("gears", { { "pads", 2 } });
-    host.store().save("club", teamId, club);
+    set("gears", { { "pads", 2 } });
     const Value match = call("POST", "/matches", "teamId=7");
     const auto fields = "matchId=" + match["matchId"].toText();
     pass(20s);

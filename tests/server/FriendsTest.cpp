@@ -72,10 +72,8 @@ TEST_F(FriendsTest, ATournamentPaysByTheLevelOfEachClub)
         std::size_t paidLevel;
     } cases[] { { 3, "", 3 }, { 5, "", 5 }, { 10, code, 1 } };
     for (const auto& [level, tournament, paidLevel] : cases) {
-        const auto id = std::to_string(idOf("level " + std::to_string(level)));
-        Value club = host.store().load("club", id);
-        club.set("level", level);
-        host.store().save("club", id, club);
+        be("level " + std::to_string(level));
+        set("level", level);
         EXPECT_EQ(call("POST", "/tournaments", tournament)["rewards"]["1"].number(),
             4 * host.rules()["tournamentRewards"][paidLevel - 1].number())
             << level;
@@ -133,10 +131,8 @@ TEST_F(FriendsTest, EachClubIsRankedAmongAllClubs)
     const double best = call("GET", "/teams/ranking")[0]["spectators"].number();
     const std::map<std::string, double> fans { { "one", best }, { "two", best + 1 }, { "three", best }, { "four", 0 } };
     for (const auto& [name, count] : fans) {
-        const auto id = std::to_string(idOf(name));
-        Value club = host.store().load("club", id);
-        club.set("spectators", count);
-        host.store().save("club", id, club);
+        be(name);
+        set("spectators", count);
         team();
     }
     for (const auto& [name, count] : fans) {

@@ -6,13 +6,6 @@
 namespace {
 
 struct GuildTest : ClubTest {
-    void change(const char* key, const Value& value)
-    {
-        const auto id = team()["teamId"].toText();
-        Value club = host.store().load("club", id);
-        club.set(key, value);
-        host.store().save("club", id, club);
-    }
     Value open() { return call("GET", "/guilds/recommended", "limit=1")["list"][0]; }
     Value enter(const Value& guild) { return call("POST", "/guilds/join", "guildId=" + guild["guildId"].toText()); }
     // Returns the chat's news about members, with their titles.
@@ -98,9 +91,9 @@ TEST_F(GuildTest, FriendsAreThoseOfTheNetworkThenTheGuild)
 
 TEST_F(GuildTest, IsFoundedForMoneyAndLedByItsFounder)
 {
-    change("money", 500000);
+    set("money", 500000);
     EXPECT_EQ(call("PUT", "/guilds", "name=Bears"), "lackMoney");
-    change("money", 1500000);
+    set("money", 1500000);
     EXPECT_EQ(call("PUT", "/guilds", "name=Golden Alliance"), "guild.nameTaken");
     EXPECT_EQ(money(), 1500000);
     const Value guild = call("PUT", "/guilds", "name= Bears ");
@@ -330,7 +323,7 @@ TEST_F(GuildTest, RewardsEachStepOnce)
     EXPECT_EQ(call("POST", "/achievements", "type=stadium"), "achievements.notReached");
 
     // After years, the game still shows the goal as reached.
-    change("feats", { { "productions", 0x1p32 } });
+    set("feats", { { "productions", 0x1p32 } });
     const Value productions = feat("productions");
     EXPECT_GE(runtime::toUint(productions["value"].number()), productions["max"].number());
 }

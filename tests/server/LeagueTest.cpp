@@ -76,10 +76,7 @@ TEST_F(LeagueTest, PlaysOneRoundEachDay)
 
 TEST_F(LeagueTest, BoughtLevelsCountAtTheEndOfTheSeason)
 {
-    const auto id = team()["teamId"].toText();
-    Value club = host.store().load("club", id);
-    club.set("specialLevels", 2);
-    host.store().save("club", id, club);
+    set("specialLevels", 2);
     pass(24h * 13 + 1h);
     const double place = letters("league.rewards")[0]["data"]["position"].number();
     EXPECT_EQ(team()["level"], Value(2 + (place == 1 ? 4 : place <= 3 ? 3 : place <= 9 ? 2 : 1))) << place;

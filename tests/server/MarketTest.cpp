@@ -10,13 +10,6 @@ namespace {
 
 struct MarketTest : ClubTest {
     double points() { return team()["recruiterPoints"].number(); }
-    void set(const char* field, const Value& value)
-    {
-        const auto id = team()["teamId"].toText();
-        Value club = host.store().load("club", id);
-        club.set(field, value);
-        host.store().save("club", id, club);
-    }
     void setPoints(double points) { set("recruiterPoints", points); }
     // Returns an offer with the fields that other clubs don't see.
     Value offer(const char* kind, bool hasRival)

@@ -317,20 +317,14 @@ TEST_F(StrangerTest, AManagerWhoStartsOverCanUseHisNameAgain)
 // A second club, played on another device, spends all its points on the worst player.
 TEST_F(StrangerTest, AClubGetsNoMoreForAPlayerThanHeIsWorth)
 {
-    const auto setPoints = [this](double points) {
-        const auto id = team()["teamId"].toText();
-        Value club = host.store().load("club", id);
-        club.set("recruiterPoints", points);
-        host.store().save("club", id, club);
-    };
     const Value player = clubs[0]["players"][5];
     const auto offered = "playerId=" + player["playerId"].toText();
     const double worth = core::JSONUtils::fromJSON(make<Player>(), player)->worth(host.rules());
     sid = sids[0];
-    setPoints(100);
+    set("recruiterPoints", 100);
     ASSERT_TRUE(call("PUT", "/auctions", offered + "&value=" + std::to_string(int(worth) + 5000)).isRecord());
     sid = sids[1];
-    setPoints(20000);
+    set("recruiterPoints", 20000);
     ASSERT_TRUE(call("POST", "/auctions", offered + "&value=20000")["valueMax"].isNumber());
     sid = sids[0];
     pass(6h - 1min);
@@ -346,10 +340,9 @@ TEST_F(StrangerTest, APlayerWhoWasBoughtCheaplyBringsNoMoreThanHisPrice)
         sid = sids[who];
         return team()["recruiterPoints"].number();
     };
-    for (const Value& each : clubs) {
-        Value club = host.store().load("club", each["teamId"].toText());
-        club.set("recruiterPoints", 20000);
-        host.store().save("club", each["teamId"].toText(), club);
+    for (const auto& each : sids) {
+        sid = each;
+        set("recruiterPoints", 20000);
     }
     const Value player = clubs[0]["players"][5];
     const double worth = core::JSONUtils::fromJSON(make<Player>(), player)->worth(host.rules());

@@ -13,13 +13,7 @@ struct WorldCupTest : ClubTest {
             "auctionId=" + auction["auctionId"].toText() + "&value=" + std::to_string(value));
     }
     double points() { return team()["recruiterPoints"].number(); }
-    void give(int points)
-    {
-        const auto id = team()["teamId"].toText();
-        Value club = host.store().load("club", id);
-        club.set("recruiterPoints", points);
-        host.store().save("club", id, club);
-    }
+    void give(int points) { set("recruiterPoints", points); }
     std::set<std::string> letters()
     {
         std::set<std::string> types;
