@@ -72,7 +72,7 @@ TEST_F(GuildTest, FriendsAreThoseOfTheNetworkThenTheGuild)
 {
     const Value me = team();
     const std::string mine = sid;
-    sid = call("POST", "/connect", "deviceId=other")["sid"].text();
+    play("other");
     const Value other = team();
     EXPECT_EQ(call("POST", "/linkService", "service=facebook&login=f1")["ok"], Value(true));
 

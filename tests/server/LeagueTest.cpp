@@ -226,7 +226,7 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
     EXPECT_EQ(team()["inHCup"], Value(false));
     EXPECT_EQ(call("GET", "/hcup"), "hcup.noHCup");
     host.world = played("champion");
-    sid = std::string(call("POST", "/connect", "deviceId=other")["sid"].text());
+    play("other");
     EXPECT_EQ(team()["inHCup"], Value(true));
     EXPECT_TRUE(team()["worldcupTime"].isNull());
     const Value cup = call("GET", "/hcup");
@@ -268,7 +268,7 @@ TEST_F(LeagueTest, ALookAtAnotherClubTakesNothingFromIt)
 {
     const auto own = "teamId=" + team()["teamId"].toText(), mine = sid;
     const double before = money();
-    sid = std::string(call("POST", "/connect", "deviceId=other")["sid"].text());
+    play("other");
     pass(24h * 13 + 1h);
     const Value league = call("GET", "/league", own);
     EXPECT_EQ(league["endTime"], Value(0));
@@ -297,7 +297,7 @@ TEST_F(LeagueTest, EachNewClubFindsANameAndRivals)
     });
     std::set<std::string> names;
     for (const auto* device : { "one", "two", "three" }) {
-        sid = call("POST", "/connect", std::string("deviceId=") + device)["sid"].text();
+        play(device);
         EXPECT_TRUE(names.emplace(team()["name"].text()).second);
         const Value league = call("GET", "/league"), challenges = call("GET", "/challenges")["list"];
         EXPECT_EQ(league["teams"].size(), 14);

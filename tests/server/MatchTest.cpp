@@ -269,7 +269,7 @@ TEST_F(MatchTest, NoSentenceComesTooOftenAndNoMatchEndsLevel)
 TEST_F(MatchTest, LeagueMatchesBringFansAndTicketsAndTireThePlayers)
 {
     host.world = played("village");
-    sid = std::string(call("POST", "/connect", "deviceId=another")["sid"].text());
+    play("another");
     const auto tickets = [&] {
         const Value grounds = call("GET", "/buildings")["list"];
         for (const Value& building : grounds.items())

@@ -34,7 +34,7 @@ struct StrangerTest : ClubTest {
     {
         host.world = played("city");
         for (std::size_t at = 0; at < 3; ++at) {
-            sid = call("POST", "/connect", "deviceId=" + std::to_string(at))["sid"].text();
+            play(std::to_string(at));
             sids.push_back(sid);
             clubs.push_back(team());
         }
@@ -91,7 +91,7 @@ TEST_F(StrangerTest, NoCallEndsTheServerOrLocksAnybodyOut)
     }
     EXPECT_GT(accepted, rounds(30)); // fewer when the clubs have spent all
     for (std::size_t at = 0; at < sids.size(); ++at) {
-        sid = call("POST", "/connect", "deviceId=" + std::to_string(at))["sid"].text();
+        play(std::to_string(at));
         const Value club = team();
         EXPECT_EQ(club["teamId"], clubs[at]["teamId"]);
         EXPECT_GE(club["players"].size(), 22);

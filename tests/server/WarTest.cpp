@@ -133,7 +133,7 @@ TEST_F(WarTest, PaysEverybodyWhoFought)
     const Value guild = guilds[guilds.size() - 1]["guildId"];
     const Value away = team()["teamId"];
     call("POST", "/guilds/join", "guildId=" + guild.toText());
-    sid = std::string(call("POST", "/connect", "deviceId=other")["sid"].text());
+    play("other");
     call("POST", "/guilds/join", "guildId=" + guild.toText());
     const auto war = [&] { return host.store().load("war", host.store().load("warOf", guild.toText()).toText()); };
     team(); // the guild begins a war

@@ -104,7 +104,7 @@ TEST_F(WorldCupTest, IsPlayedWithATeamOfItsOwn)
 TEST_F(WorldCupTest, WaitsForTheClubsOwnCup)
 {
     host.world = played("champion");
-    sid = std::string(call("POST", "/connect", "deviceId=another")["sid"].text());
+    play("another");
     EXPECT_TRUE(team()["inHCup"].flag());
     pass(6min);
     EXPECT_EQ(team()["worldcupTime"], Value(nullptr));
