@@ -16,16 +16,6 @@
 
 namespace {
 
-std::vector<Call> allCalls()
-{
-    std::vector<Call> all;
-    for (const auto& calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
-             guildCalls(), warCalls(), worldCupCalls(), messageCalls(), competitionCalls(), challengeCalls(),
-             tournamentCalls(), matchCalls(), strategyCalls() })
-        all.insert(all.end(), calls.begin(), calls.end());
-    return all;
-}
-
 std::string nested(int levels) { return std::string(std::size_t(levels), '[') + std::string(std::size_t(levels), ']'); }
 
 // Calls to a server with three managers that no game would make.
@@ -73,11 +63,10 @@ struct StrangerTest : ClubTest {
 
 TEST_F(StrangerTest, NoCallEndsTheServerOrLocksAnybodyOut)
 {
-    const auto calls = allCalls();
     int accepted = 0;
     for (int round = 0; round < rounds(200); ++round) {
         Dice dice(round);
-        const auto& asked = calls[std::size_t(dice.number(calls.size()))];
+        const Call& asked = std::next(host.calls().begin(), dice.number(host.calls().size()))->second;
         Value fields = Value::record();
         for (const auto& [field, kind, least, most, input] : asked.fields)
             if (dice.number(3) > 0 && (field != "selectedTeamId" || dice.number(10) == 0))
