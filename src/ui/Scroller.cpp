@@ -172,13 +172,13 @@ void Scroller::update()
 
 void Scroller::updateScrollbars()
 {
-    const auto place = [](Quad& bar, const Axis& axis, double thickness) {
+    // Hides the bar if there is nothing to scroll, and returns the bar's length.
+    const auto measure = [](Quad& bar, const Axis& axis) {
         bar.setVisible(axis.scrolls && axis.full > axis.window);
-        const double length = bar.visible() ? axis.window * axis.window / axis.full : BAR_LENGTH;
-        bar.setSize(thickness == 0 ? length : thickness, thickness == 0 ? BAR_THICKNESS : length);
+        return bar.visible() ? axis.window * axis.window / axis.full : BAR_LENGTH;
     };
-    place(*_scrollbarV, axisY(), BAR_THICKNESS);
-    place(*_scrollbarH, axisX(), 0);
+    _scrollbarV->setSize(BAR_THICKNESS, measure(*_scrollbarV, axisY()));
+    _scrollbarH->setSize(measure(*_scrollbarH, axisX()), BAR_THICKNESS);
     _scrollbarV->setX(w() - BAR_THICKNESS);
     _scrollbarH->setY(h() - BAR_THICKNESS);
 }
