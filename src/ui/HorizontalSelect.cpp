@@ -70,11 +70,9 @@ void HorizontalSelect::setW(double w)
 void HorizontalSelect::setH(double h)
 {
     Container::setH(h);
-    for (Container* part :
-        { static_cast<Container*>(_left.get()), static_cast<Container*>(_right.get()), _renderer.get() }) {
+    for (auto* part : each<Container>(_left, _right, _renderer))
         if (part)
             part->setH(h);
-    }
 }
 
 }

@@ -35,7 +35,7 @@ public:
 
 private:
     bool has(int index) const { return index >= 0 && index < int(_items.size()); }
-    void addArrow(const Ref<Button>& arrow, int step);
+    void addArrow(const Ref<Button>& arrow, int by);
     void step(int by); // does nothing beyond the first and the last item
     void show();
 

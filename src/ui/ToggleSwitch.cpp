@@ -64,11 +64,9 @@ void ToggleSwitch::setH(double h)
     BackedContainer::setH(h);
     _window->setHeight(h);
     _content->setH(h);
-    for (DisplayObject* part : { static_cast<DisplayObject*>(_labelOn.get()),
-             static_cast<DisplayObject*>(_button.get()), static_cast<DisplayObject*>(_labelOff.get()) }) {
+    for (auto* part : each(_labelOn, _button, _labelOff))
         if (part)
             part->setY(half(h - getHeight(*part)));
-    }
 }
 
 }
