@@ -235,10 +235,10 @@ TEST_F(DeviceTest, HandsOnlyWebAddressesToTheSystem)
     const std::string address = "https://a.b/c?d=1&e=$(id)";
     EXPECT_TRUE(phone->openAddress(address));
     const File opened(folder / "opened");
-    for (int i = 0; i < 500 && !opened.exists(); ++i)
+    const auto said = [&] { return opened.exists() ? opened.readText() : ""; };
+    for (int i = 0; i < 500 && !said().ends_with(';'); ++i)
         usleep(10'000);
-    usleep(10'000);
-    EXPECT_EQ(opened.readText(), "1," + address + ";");
+    EXPECT_EQ(said(), "1," + address + ";");
     setenv("PATH", "/nowhere", 1);
     EXPECT_FALSE(phone->openAddress(address));
     device->openPage(address);
