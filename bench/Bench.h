@@ -40,11 +40,16 @@ public:
     // Returns the median time of a run in milliseconds.
     template <class F> static double median(int runs, F&& run)
     {
-        std::vector<double> times;
-        for (int i = 0; i < runs; ++i)
-            times.push_back(time(run));
-        std::ranges::nth_element(times, times.begin() + runs / 2);
-        return times[std::size_t(runs / 2)];
+        return medianOf(runs, [&] { return time(run); });
+    }
+    // Calls a function that often, and returns the median of what it returns.
+    template <class F> static double medianOf(int calls, F&& function)
+    {
+        std::vector<double> results;
+        for (int i = 0; i < calls; ++i)
+            results.push_back(function());
+        std::ranges::nth_element(results, results.begin() + calls / 2);
+        return results[std::size_t(calls / 2)];
     }
 
 private:

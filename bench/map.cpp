@@ -83,14 +83,6 @@ public:
         });
         return time - _driver;
     }
-    double median(double (Town::*measure)())
-    {
-        std::vector<double> times;
-        for (int i = 0; i < 300; ++i)
-            times.push_back((this->*measure)());
-        std::ranges::nth_element(times, times.begin() + 150);
-        return times[150];
-    }
 
 private:
     static constexpr int WIDTH = 960, HEIGHT = 640;
@@ -125,7 +117,10 @@ int main(int argc, char** argv)
     bench.measure("map-frame", [] {
         Town town;
         std::fprintf(stderr, "map-frame draws %s\n", town.toString().c_str());
-        return town.median(&Town::frame);
+        return Bench::medianOf(300, [&] { return town.frame(); });
     });
-    bench.measure("map-engine", [] { return Town().median(&Town::engine); });
+    bench.measure("map-engine", [] {
+        Town town;
+        return Bench::medianOf(300, [&] { return town.engine(); });
+    });
 }

@@ -102,11 +102,7 @@ private:
 double listFrame()
 {
     ScrollingList list(55);
-    std::vector<double> frames;
-    for (int i = 0; i < 500; ++i)
-        frames.push_back(list.frame());
-    std::ranges::nth_element(frames, frames.begin() + 250);
-    return frames[250];
+    return Bench::medianOf(500, [&] { return list.frame(); });
 }
 
 // Returns the least number of allocations in a frame, since a few frames bring in a row.
