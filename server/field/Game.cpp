@@ -132,6 +132,18 @@ namespace {
     double reachIn(double held, double speed) { return (held + HAND_OFF / speed) / (1 / RUN_SPEED - 1 / speed); }
     double timeFor(double yards, double speed, double least) { return std::max(least, std::abs(yards) / speed * 1000); }
 
+    // Returns how well a condition of a game plan suits what is so now. -1 leaves it open.
+    double fitOf(const Value& wanted, double now)
+    {
+        return wanted.number(-1) == -1 ? OPEN_PLAN : wanted.number() == now ? 1 : OTHER_PLAN;
+    }
+    // Returns how well a game plan for that distance suits the present one. It suits entirely up to `least` yards away.
+    double fitOfDistance(const Value& wanted, double now, double least)
+    {
+        const double away = std::abs(wanted.number(-1) - now);
+        return wanted.number(-1) == -1 ? OPEN_PLAN : away <= least ? 1 : OTHER_PLAN * (1 - BY_YARD * away);
+    }
+
 }
 
 double Play::duration() const { return WALK_ON + SNAP + holding + flying + running; }
@@ -163,10 +175,9 @@ const Value& Game::planOf(bool attacks) const
 {
     static const Value NONE {};
     const bool dom = attacks == _next.dom;
-    const int lead = (dom ? 1 : -1) * (_next.scoreDom - _next.scoreExt);
-    const auto exact = [](const Value& wanted, double now) {
-        return wanted.number(-1) == -1 ? OPEN_PLAN : wanted.number() == now ? 1 : OTHER_PLAN;
-    };
+    const Value& plans = (dom ? _dom : _ext).plans;
+    if (plans.size() == 1 && plans[0][attacks ? "attacks" : "defences"].size())
+        return plans[0];
     // A plan suits all distances that are nearer to its own than to any other that a plan can have.
     const auto leastAway = [this](std::string_view setting, double now) {
         double least = INFINITY;
@@ -175,30 +186,21 @@ const Value& Game::planOf(bool attacks) const
                 least = std::min(least, std::abs(known.number() - now));
         return least;
     };
-    const auto near = [](const Value& wanted, double now, double least) {
-        const double away = std::abs(wanted.number(-1) - now);
-        return wanted.number(-1) == -1 ? OPEN_PLAN : away <= least ? 1 : OTHER_PLAN * (1 - BY_YARD * away);
-    };
-    const Value* best = &NONE;
-    double bestFit = -INFINITY;
-    const Value& plans = (dom ? _dom : _ext).plans;
-    if (plans.size() == 1 && plans[0][attacks ? "attacks" : "defences"].size())
-        return plans[0];
     const double toGo = std::abs(_next.objective - _next.start), toEndZone = toGoal(_next.start);
     // Kick-offs and tries after a touchdown have no first down to reach.
     const double toGoAway = _next.down ? leastAway("objectiveDistance", toGo) : -1,
                  toEndZoneAway = leastAway("touchdownDistance", toEndZone);
+    const int lead = (dom ? 1 : -1) * (_next.scoreDom - _next.scoreExt);
+    const int winning = lead > 0 ? 1 : lead < 0 ? 0 : -1;
+    const Value* best = &NONE;
+    double bestFit = -INFINITY;
     for (const Value& plan : plans.items()) {
         const Value& data = plan["data"];
         // A plan for certain games is only here if this is one of them: see Playbook::plansFor().
-        const double fit = (data["match"].number(-1) == -1 ? OPEN_PLAN : 1) * exact(data["quarter"], _next.period)
-            * exact(data["phase"], _next.down)
-            * exact(data["winning"],
-                lead > 0       ? 1
-                    : lead < 0 ? 0
-                               : -1)
-            * near(data["objectiveDistance"], toGo, toGoAway)
-            * near(data["touchdownDistance"], toEndZone, toEndZoneAway);
+        const double fit = (data["match"].number(-1) == -1 ? OPEN_PLAN : 1) * fitOf(data["quarter"], _next.period)
+            * fitOf(data["phase"], _next.down) * fitOf(data["winning"], winning)
+            * fitOfDistance(data["objectiveDistance"], toGo, toGoAway)
+            * fitOfDistance(data["touchdownDistance"], toEndZone, toEndZoneAway);
         if (fit < bestFit || !plan[attacks ? "attacks" : "defences"].size())
             continue;
         best = &plan;
