@@ -81,26 +81,42 @@ Guilds::Guilds(Office& office)
         create();
 }
 
-// Creates guilds of clubs that nobody plays. Within a guild the clubs have different names, and there are enough of
-// them for a war.
+// Number of neighbouring levels whose clubs share a guild that nobody plays.
+constexpr int LEVELS = 3;
+
+// Adds clubs with different names from that level on, until there are enough. `taken` counts the clubs of each level
+// that already have a guild.
+static void fill(std::vector<int>& clubs, std::size_t count, int level, std::map<int, int>& taken)
+{
+    std::set<std::string> names;
+    for (const int club : clubs)
+        names.insert(clubName(club));
+    while (clubs.size() < count) {
+        const int own = level + int(clubs.size()) % LEVELS;
+        const int club = clubOfLevel(own, taken[own]++);
+        if (names.insert(clubName(club)).second)
+            clubs.push_back(club);
+    }
+}
+
+// Creates guilds of clubs that nobody plays, with enough of them for a war.
 void Guilds::create()
 {
     static constexpr const char* FIRST[] { "Golden", "Iron", "Midnight", "Northern", "Silent", "Thunder", "Wild",
         "United" };
     static constexpr const char* SECOND[] { "Alliance", "Huddle", "Circle", "Coaches", "Legends" };
     constexpr int TEXTS = 5;
-    // A guild has clubs of neighbouring levels. Most guilds are for beginners.
-    constexpr int LEVELS = 3;
     // Number of top clubs in each guild of the last group.
     constexpr int BEST = 6;
     constexpr auto LAST = int(std::size(FIRST));
-    std::map<int, int> taken; // number of clubs already used, by level
+    std::map<int, int> taken;
     for (const auto* second : SECOND)
         for (const auto* first : FIRST) {
             const auto guild = make<Guild>();
             guild->guildId = _office.count("guilds");
             Dice dice(guild->guildId);
             const double part = double(guild->guildId - 1) / double(std::size(FIRST) * std::size(SECOND));
+            // Most guilds are for beginners.
             const int level = 1 + int(part * part * (OTHERS_LEVELS - LEVELS + 1));
             guild->name = std::string(first) + " " + second;
             guild->country = "us";
@@ -113,18 +129,10 @@ void Guilds::create()
             guild->warLosses = dice.number(30);
             guild->warPoints = 3 * guild->warWins + guild->warDraws;
             std::vector<int> clubs;
-            std::set<std::string> names;
             if (second == std::end(SECOND)[-1])
-                for (int place = 1; place <= BEST; ++place) {
+                for (int place = 1; place <= BEST; ++place)
                     clubs.push_back(Ranking::clubAt(place * LAST - guild->guildId % LAST));
-                    names.insert(clubName(clubs.back()));
-                }
-            for (const auto count = std::size_t(20 + dice.number(Guild::MOST_TEAMS - 19)); clubs.size() < count;) {
-                const int own = level + int(clubs.size()) % LEVELS;
-                const int club = clubOfLevel(own, taken[own]++);
-                if (names.insert(clubName(club)).second)
-                    clubs.push_back(club);
-            }
+            fill(clubs, std::size_t(20 + dice.number(Guild::MOST_TEAMS - 19)), level, taken);
             for (const int club : clubs | std::views::reverse) {
                 addMember(*guild, club, guild->members.empty() ? GuildMember::Creator : dice.number(5) / 2);
                 guild->members.back()->healsSent = dice.number(60);
