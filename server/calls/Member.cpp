@@ -89,6 +89,7 @@ static Value connect(Session& session, const Value& fields)
     if (session.memberId.empty())
         create(session, fields);
     auto member = load(session);
+    // A game that was given up is played again, so nobody else may take its club's name now: see Office::rename().
     if (member.remove("startedOver"))
         save(session, member);
     member = describe(session, member);

@@ -71,8 +71,8 @@ Value Graph::answer(std::string_view path, const Value& fields)
     throw Refusal("There is no such path.");
 }
 
-// Creates an account for a new name. Capitals don't matter, as nobody remembers them. Only accounts of earlier versions
-// may differ in nothing else.
+// Creates an account for a new name. Capitals don't matter, as nobody remembers them. Earlier versions did distinguish
+// them, so there may be two accounts whose names differ only in capitals: the name as it was typed comes first.
 Value Graph::logIn(std::string_view name)
 {
     if (name.empty())

@@ -20,6 +20,7 @@ constexpr int FORMAT = 2;
 constexpr char BEHIND_ALL = '\xff'; // never appears in UTF-8, and sorts after all text
 constexpr auto BETWEEN_LOOKS = std::chrono::seconds(5); // time between two checks of damaged files
 
+// Returns the checksum of a record (FNV-1a). No byte has the value 256, which ends each part.
 static std::uint64_t markOf(std::string_view kind, std::string_view id, std::string_view record)
 {
     constexpr std::uint64_t PRIME = 1099511628211u;

@@ -38,7 +38,8 @@ Promise<> DeviceAPIAir::showWebView(const std::string& url, Point size)
     return view->closed();
 }
 
-// Quotes an argument for the Exec line of a .desktop file.
+// Quotes an argument for the Exec line of a .desktop file. Within the quotes a backslash goes before some letters, and
+// the file itself needs two backslashes for each one.
 static std::string quoted(const std::string& argument)
 {
     std::string quoted;
