@@ -41,7 +41,7 @@ inline std::function<void(server::Office&)> played(std::string_view name)
         club->money = world->money;
         office.earnGems(gems);
         server::buildTown(*club, office.rules, world->stadiumLevel, office.now);
-        server::League(office).startSeason(club->teamId, office.now - world->days * 24 * 3600000.0);
+        server::League(office).startSeason(club->teamId, office.now - world->days * server::Time::DAY);
         server::Cups(office).advance();
         server::Fixtures(office).playDue(club->teamId);
         if (world->leadsNation)

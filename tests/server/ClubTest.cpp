@@ -223,7 +223,7 @@ TEST_F(ClubTest, LeavesMoneyThatFindsNoRoomInItsBuildings)
     EXPECT_EQ(call("POST", "/buildings/pickup", both)["money"], Value(most));
     const Value plots = call("GET", "/buildings")["list"];
     EXPECT_EQ(plots[stadium]["moneyTickets"], 30000);
-    EXPECT_EQ(plots[snack]["productionTime"], Value(-3600000));
+    EXPECT_EQ(plots[snack]["productionTime"], Value(-Time::HOUR));
 }
 
 TEST_F(ClubTest, AFinishedUpgradeCountsFromItsEndOn)
@@ -235,7 +235,7 @@ TEST_F(ClubTest, AFinishedUpgradeCountsFromItsEndOn)
     const auto scouts
         = std::ranges::find(plots, Value("auctions"), [](const Value& plot) { return plot["type"]; }) - plots.begin();
     const double before = club["recruiterPoints"].number(), level = plots[scouts]["level"].number();
-    club.at("buildings").at(scouts).set("buildingTime", clock.now() + 3600000 * 5);
+    club.at("buildings").at(scouts).set("buildingTime", clock.now() + 5 * Time::HOUR);
     host.store().save("club", id, club);
     pass(10h);
     const auto hourly = [&](double at) { return host.rules().value("auctions", int(at)); };

@@ -41,7 +41,7 @@ struct EffectTest : ClubTest {
             Fixture match;
             match.matchId = -number;
             match.type = Fixture::Friendly;
-            match.startTime = office.now - 3600000;
+            match.startTime = office.now - Time::HOUR;
             match.dom = office.club->teamId;
             match.ext = clubOfLevel(office.club->level, number % 300);
             const Contest contest(office, match);
@@ -82,16 +82,15 @@ TEST_F(EffectTest, BuildingsAndGearWinPoints)
 
 TEST_F(EffectTest, EachLevelOfABuildingHelps)
 {
-    constexpr double HOUR = 3600000, DAY = 24 * HOUR;
     using Measure = double (*)(Office& office, Building& building);
     static constexpr auto stock = [](Office& office, Building& building) {
-        return building.stock(office.rules, building.productionTime + DAY);
+        return building.stock(office.rules, building.productionTime + Time::DAY);
     };
     // Returns what a match at home brings, with more fans than seats.
     static constexpr auto tickets = [](Office& office, Building&) {
         Fixture match;
         match.matchId = -office.count("tickets");
-        match.startTime = office.now - HOUR;
+        match.startTime = office.now - Time::HOUR;
         match.dom = office.club->teamId;
         match.ext = 1;
         office.club->spectators = 1000000;
@@ -116,7 +115,7 @@ TEST_F(EffectTest, EachLevelOfABuildingHelps)
         { "auctions",
             [](Office& office, Building&) {
                 office.club->recruiterPoints = 0;
-                office.club->recruiterTime = office.now - DAY;
+                office.club->recruiterTime = office.now - Time::DAY;
                 office.club->advance(office.rules, office.now);
                 return double(office.club->recruiterPoints);
             } },
@@ -131,7 +130,7 @@ TEST_F(EffectTest, EachLevelOfABuildingHelps)
             [](Office& office, Building&) {
                 auto& player = *office.club->players[0];
                 office.club->setEnergy(player, 0, office.now);
-                return office.club->energyOf(office.rules, player, office.now + 5 * HOUR);
+                return office.club->energyOf(office.rules, player, office.now + 5 * Time::HOUR);
             } },
     };
     auto office = open();
@@ -346,7 +345,7 @@ TEST_F(EffectTest, AnInjuredOrExpelledPlayerLeavesTheField)
     for (int number = 1; seen.size() < 2 && number < 300; ++number) {
         Fixture match;
         match.matchId = -number;
-        match.startTime = office.now - 3600000;
+        match.startTime = office.now - Time::HOUR;
         match.dom = office.club->teamId;
         match.ext = 1;
         std::vector<Value> gone;
@@ -377,13 +376,13 @@ TEST_F(EffectTest, AnInjuredReturnerKeepsTheEnergyThatHeHasRegained)
     for (int number = 1; !hurt && number < 300; ++number) {
         for (const auto& player : office.club->players) {
             player->energy = 20;
-            player->updateTime = office.now - 100 * 3600000.0;
+            player->updateTime = office.now - 100 * Time::HOUR;
             player->injuryTime = player->card = 0;
         }
         Fixture match;
         match.matchId = -number;
         match.type = Fixture::League;
-        match.startTime = office.now - 3600000;
+        match.startTime = office.now - Time::HOUR;
         match.dom = office.club->teamId;
         match.ext = 1;
         Contest(office, match).payOut();
@@ -403,7 +402,7 @@ TEST_F(EffectTest, AMatchOfLastWeekTiresNobodyToday)
         Fixture match;
         match.matchId = -1 - int(days);
         match.type = Fixture::Cup;
-        match.startTime = office.now - days * 24 * 3600000;
+        match.startTime = office.now - days * Time::DAY;
         match.dom = office.club->teamId;
         match.ext = 1;
         Contest(office, match).payOut();

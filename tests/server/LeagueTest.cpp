@@ -192,7 +192,7 @@ TEST_F(LeagueTest, TellsWhenEachRoundOfATournamentWasOver)
     ASSERT_GT(told.size(), 0);
     int day = 0;
     for (const Value& letter : told.items()) {
-        const double hours = (host.now() + letter["creationTime"].number() - joined) / 3600000;
+        const double hours = (host.now() + letter["creationTime"].number() - joined) / Time::HOUR;
         EXPECT_GT(hours, 24 * day);
         EXPECT_LT(hours, 24 * day++ + 1);
         if (letter["type"] == "tournament.rewards")
@@ -204,7 +204,7 @@ TEST_F(LeagueTest, TellsWhenEachRoundOfATournamentWasOver)
 TEST_F(LeagueTest, ASpecialTournamentCostsGemsAndBringsSome)
 {
     const Value club = team(), event = club["tournamentEvent"];
-    ASSERT_LT(event["startTime"].number(), 24 * 3600000.0);
+    ASSERT_LT(event["startTime"].number(), Time::DAY);
     const std::string code = "code=" + event["code"].toText();
     const Value joined = call("POST", "/tournaments", code);
     EXPECT_EQ(joined["event"], Value(true));
@@ -260,7 +260,7 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
     EXPECT_TRUE(team()["hcupTime"].isNull());
     pass(24h * 4 + 2h);
     EXPECT_GT(team()["hcupTime"].number(), 0);
-    EXPECT_LT(team()["hcupTime"].number(), 24 * 3600000.0);
+    EXPECT_LT(team()["hcupTime"].number(), Time::DAY);
 }
 
 // The season ends for its own manager with all that it has brought, whoever looks first.
