@@ -7,9 +7,9 @@
 
 namespace services {
 
-constexpr double DAY = 24 * 3600000;
+constexpr double DAY = Millis(24h).count();
 // Added to the minimum time between two ads after an ad has crashed the program.
-constexpr double CRASH_PAUSE = 300000;
+constexpr double CRASH_PAUSE = Millis(5min).count();
 
 void AdsAPI::construct()
 {

@@ -10,7 +10,7 @@
 
 namespace society {
 
-constexpr double DAY = 86'400'000;
+constexpr double DAY = Millis(24h).count();
 constexpr auto RIGHTS = "guild.rights";
 
 double MiniGameChatItem::t() const { return TimeUtils::now() - date; }
