@@ -39,16 +39,10 @@ TEST_F(WorldCupTest, TheHighestBiddersTakePart)
 
     // An outbid manager gets back what he has offered.
     give(100000);
-    int outbid = 0;
-    for (const Value& auction : auctions.items()) {
-        const Value offered = bid(auction, int(auction["value"].number()) * 3);
-        if (!offered["valueMax"].isNumber())
-            continue;
-        EXPECT_EQ(bid(auctions[outbid ? 0 : 31], 2000), "worldcup.oneTeam");
-        outbid = 1;
-        break;
-    }
-    ASSERT_TRUE(outbid);
+    const auto isHighest
+        = [&](const Value& auction) { return bid(auction, int(auction["value"].number()) * 3)["valueMax"].isNumber(); };
+    ASSERT_TRUE(std::ranges::any_of(auctions.items(), isHighest));
+    EXPECT_EQ(bid(auctions[31], 2000), "worldcup.oneTeam");
     const double left = points();
     EXPECT_LT(left, 100000);
     pass(2h);
