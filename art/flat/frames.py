@@ -124,19 +124,9 @@ def stadium(crop, width, height):
     return f'<image width="{width}" height="{height}" href="data:image/png;base64,{picture}"/>'
 
 
-def titled(crop, width, height, x, y, scale):
-    """The stadium with the game's name."""
-    return svg(width, height, f'{stadium(crop, width, height)}<g transform="translate({x} {y}) scale({scale})" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
-
-
-def share():
-    """The picture beside a shared result, which friends see."""
-    return titled((0, 181, 1280, 853), 480, 252, 115, 72, .25)
-
-
 def splash():
     """The first picture. The name stands above the loading bar, which is at three quarters of a window of any shape."""
-    return titled((0, 0, 1280, 960), 1280, 960, 320, 362, .64)
+    return svg(1280, 960, f'{stadium((0, 0, 1280, 960), 1280, 960)}<g transform="translate(320 362) scale(.64)" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
 
 
 def dusk():
@@ -227,4 +217,4 @@ def friend(number):
     return svg(50, 50, f'<path fill="{ground}" d="M0 0H50V50H0z"/><path fill="{hair}" d="{behind}"/><path fill="{shirt}" d="M8 50v-3a17 17 0 0 1 34 0v3z"/><circle cx="25" cy="19" r="10" fill="{skin}"/><path fill="{hair}" d="{before}"/>')
 
 
-FAMILIES = {r"(strategy\..+)": board, r"share_match": share, r"splash_title": splash, r"page_stadium": dusk, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner, r"friend_(\d)": friend}
+FAMILIES = {r"(strategy\..+)": board, r"splash_title": splash, r"page_stadium": dusk, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner, r"friend_(\d)": friend}
