@@ -1,3 +1,4 @@
+#include "AnyTrouble.h"
 #include "Seed.h"
 #include "TestGame.h"
 #include "core/ObjectUtils.h"
@@ -11,8 +12,6 @@
 #include <random>
 
 namespace {
-
-using server::Trouble;
 
 // One manager with two devices, and a server that fails in every way.
 struct FaultsTest : GameTest {
@@ -112,7 +111,7 @@ struct FaultsTest : GameTest {
     {
         static constexpr const char* PATHS[] { "/save", "/save", "/load", "/connect", "" };
         static constexpr const char* CODES[] { "session_expired", "serverIsLoading", "force_reboot", "closed" };
-        Trouble trouble { .path = PATHS[pick(5)], .times = 1 + pick(3) };
+        server::Trouble trouble;
         switch (pick(9)) {
         case 0:
             return host.endSessions();
@@ -123,17 +122,12 @@ struct FaultsTest : GameTest {
             devices[std::size_t(pick(2))].game->booter->reboot();
             return;
         case 3:
-            trouble.code = CODES[pick(4)];
-            break;
-        case 4:
-            trouble.status = 500;
-            break;
-        case 5:
-            trouble.late = Millis(pick(8000));
+            trouble = { .times = 1 + pick(3), .code = CODES[pick(4)] };
             break;
         default:
-            trouble.reply = std::array { Trouble::Malformed, Trouble::Cut, Trouble::None }[std::size_t(pick(3))];
+            trouble = anyTrouble(random);
         }
+        trouble.path = PATHS[pick(5)];
         host.cause(trouble);
     }
     void recover()

@@ -1,4 +1,5 @@
 #include "GroundsTest.h"
+#include "AnyTrouble.h"
 #include "Seed.h"
 
 #include <algorithm>
@@ -6,8 +7,6 @@
 #include <random>
 #include <string>
 #include <vector>
-
-using server::Trouble;
 
 TEST_F(GroundsTest, CollectsByTapsInOneCall)
 {
@@ -284,7 +283,7 @@ struct GroundsFaultsTest : GroundsTest {
     void disturb()
     {
         static constexpr const char* PATHS[] { "/buildings", "/buildings/pickup", "/buildings/swap", "/connect", "" };
-        Trouble trouble { .path = PATHS[pick(5)], .times = 1 + pick(3) };
+        server::Trouble trouble;
         switch (pick(9)) {
         case 0:
             return host.endSessions();
@@ -293,17 +292,12 @@ struct GroundsFaultsTest : GroundsTest {
         case 2:
             return void(main().booter->reboot());
         case 3:
-            trouble.code = pick(2) ? "serverIsLoading" : "building.notFound";
-            break;
-        case 4:
-            trouble.status = 500;
-            break;
-        case 5:
-            trouble.late = Millis(pick(8000));
+            trouble = { .times = 1 + pick(3), .code = pick(2) ? "serverIsLoading" : "building.notFound" };
             break;
         default:
-            trouble.reply = std::array { Trouble::Malformed, Trouble::Cut, Trouble::None }[std::size_t(pick(3))];
+            trouble = anyTrouble(random);
         }
+        trouble.path = PATHS[pick(5)];
         host.cause(trouble);
     }
 
