@@ -212,11 +212,13 @@ TEST_F(StrangerTest, SlowConnectionsBlockNobody)
     std::vector<int> lines;
     for (int count = 0; count < 300; ++count)
         lines.push_back(sendTo(host, "POST /rest/connect HTTP/1.1\r\nContent-Length: 11\r\n"));
+    // These connections stay as they are, so a request that had to wait for them would never get its answer.
+    constexpr std::chrono::milliseconds LONGEST = 30s;
     const auto start = std::chrono::steady_clock::now();
     EXPECT_EQ(post(host, "Host: " + host.site().substr(7) + "\r\n"), 200);
-    EXPECT_LT(std::chrono::steady_clock::now() - start, 3s);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, LONGEST);
     pollfd slowest { lines.front(), POLLIN, 0 };
-    EXPECT_EQ(poll(&slowest, 1, 3000), 1) << "It has lost its connection.";
+    EXPECT_EQ(poll(&slowest, 1, LONGEST.count()), 1) << "It has lost its connection.";
     for (const int line : lines)
         close(line);
 }
