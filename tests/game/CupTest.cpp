@@ -20,18 +20,13 @@ struct CupTest : GroundsTest {
         program.clock.moveTo(program.clock.elapsed() + span);
         program.loop.advance(1s);
     }
-    template <class T> T finish(const Promise<T>& promise)
-    {
-        program.loop.advance(1s);
-        return promise.value();
-    }
 };
 
 TEST_F(CupTest, TheCupStaysOneObject)
 {
     start();
     EXPECT_TRUE(team().inHCup);
-    const auto cup = finish(main().chcup->getMyHCup());
+    const auto cup = settled(main().chcup->getMyHCup());
     const auto sizes = [&] {
         std::vector<std::size_t> list;
         for (const auto& round : cup->steps)
@@ -45,7 +40,7 @@ TEST_F(CupTest, TheCupStaysOneObject)
     EXPECT_TRUE(std::ranges::any_of(group, [](const auto& row) { return row->team->me; }));
 
     pass(24h);
-    EXPECT_EQ(finish(main().chcup->loadHCup()), cup);
+    EXPECT_EQ(settled(main().chcup->loadHCup()), cup);
     EXPECT_EQ(sizes(), (std::vector<std::size_t> { 8, 4, 2, 1 }));
     EXPECT_EQ(cup->matches.size(), 8 * 6 + 8 + 4 + 2);
 }
@@ -53,11 +48,11 @@ TEST_F(CupTest, TheCupStaysOneObject)
 TEST_F(CupTest, ForgetsACupThatIsOver)
 {
     start();
-    ASSERT_TRUE(finish(main().chcup->getMyHCup()));
+    ASSERT_TRUE(settled(main().chcup->getMyHCup()));
     host.cause({ .path = "/hcup", .code = "hcup.noHCup" });
-    EXPECT_FALSE(finish(main().chcup->loadHCup()));
+    EXPECT_FALSE(settled(main().chcup->loadHCup()));
     EXPECT_FALSE(team().inHCup);
-    EXPECT_FALSE(finish(main().chcup->getMyHCup()));
+    EXPECT_FALSE(settled(main().chcup->getMyHCup()));
 }
 
 TEST_F(CupTest, RemindsOfMatchesAndOfTheSeasonsEnd)
@@ -101,7 +96,7 @@ TEST_F(CupTest, ASeasonIsAsLongAsItsLastDay)
     for (const std::size_t gone : { 0, 11 }) {
         host.store().save("calendar", id, std::vector<Value>(calendar.items().begin() + gone, calendar.items().end()));
         program.loop.advance(1s);
-        finish(main().cmatch->getMatches(true));
+        settled(main().cmatch->getMatches(true));
         EXPECT_EQ(main().cleague->league->duration, 13) << gone;
         for (const auto& match : main().cmatch->matches)
             EXPECT_EQ(match->stepMax, match->type == Match::TYPE_LEAGUE ? 13 : 0) << gone;

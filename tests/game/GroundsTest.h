@@ -67,6 +67,13 @@ struct GroundsTest : GameTest {
         program.loop.advance(1s);
     }
 
+    // Returns what the promise gives within a second.
+    template <class T> T settled(const Promise<T>& promise)
+    {
+        program.loop.advance(1s);
+        return promise.value();
+    }
+
     Main& main() { return static_cast<Main&>(game()); }
     CBuilding& grounds() { return *main().cbuilding; }
     Team& team() { return *main().team; }

@@ -20,11 +20,6 @@ namespace {
 
 struct GuildTest : GroundsTest {
     GuildTest() { host.world = played("city"); }
-    template <class T> T settled(const Promise<T>& promise)
-    {
-        program.loop.advance(1s);
-        return promise.value();
-    }
     CGuild& guilds() { return *main().cguild; }
     Ref<Guild> join()
     {

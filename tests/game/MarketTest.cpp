@@ -7,11 +7,6 @@ namespace {
 
 struct MarketTest : GroundsTest {
     Scope life;
-    template <class T> T settled(const Promise<T>& promise)
-    {
-        program.loop.advance(1s);
-        return promise.value();
-    }
     // Returns the club's balance on the server.
     double held(const char* currency) { return settled(main().cserver->loadTeam())[currency].number(); }
 };

@@ -20,6 +20,7 @@ struct ServerTest : GroundsTest {
                                  } };
         host.add({ &call, 1 });
     }
+    // Lets no time pass, unlike in the other tests.
     template <class T> T settled(const Promise<T>& promise)
     {
         program.loop.runUntilIdle();

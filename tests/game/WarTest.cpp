@@ -11,11 +11,6 @@ namespace {
 
 struct WarTest : GroundsTest {
     WarTest() { host.world = played("city"); }
-    template <class T> T settled(const Promise<T>& promise)
-    {
-        program.loop.advance(1s);
-        return promise.value();
-    }
     CWar& wars() { return *main().cwar; }
     void join()
     {

@@ -8,11 +8,6 @@
 namespace {
 
 struct WorldCupTest : GroundsTest {
-    template <class T> T settled(const Promise<T>& promise)
-    {
-        program.loop.advance(1s);
-        return promise.value();
-    }
     CWorldCup& cup() { return *main().cworldcup; }
     CWorldCupAuctions& market() { return *cup().cauctions; }
     void open()
