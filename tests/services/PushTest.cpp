@@ -78,6 +78,18 @@ TEST_F(PushTest, ShowsTheLatestOfEachWhenItsTimeComesAlsoAfterAReboot)
     EXPECT_TRUE(system->stage().children().empty());
 }
 
+TEST_F(PushTest, DropsWhatIsNoLongerTrueWhenTheComputerWakesUp)
+{
+    push().cancelAllLocalNotifications();
+    for (const auto& [slept, isShown] : { std::pair<Millis, bool> { 1min, true }, { 8h, false } }) {
+        push().sendLocalNotification(1, "Match", "Kickoff soon", 10s);
+        program.clock.moveTo(program.clock.elapsed() + slept);
+        program.loop.advance(1s);
+        EXPECT_EQ(shows("Match\nKickoff soon"), isShown) << slept.count();
+        program.loop.advance(10s);
+    }
+}
+
 TEST_F(PushTest, UsesDesktopNotificationsWhileThePlayerLooksElsewhere)
 {
     struct Desktop : System {

@@ -9,6 +9,8 @@
 namespace services {
 
 constexpr Millis SHOWN = 6s;
+// What fell due earlier, while the computer slept, may no longer be true: an announced match may be over.
+constexpr Millis LATE = 5min;
 constexpr auto ALLOWED = "allowed", FIRST_ASKED = "firstAsked";
 // New managers are not asked about notifications before this time has passed.
 constexpr Millis NEW = 15min;
@@ -73,7 +75,7 @@ void Banners::cancelAll()
     update(true);
 }
 
-// Banners show one after another, as several can be due when the computer wakes up.
+// Banners show one after another, as several can be due at once.
 void Banners::show(const std::string& title, const std::string& message)
 {
     if (!_device->system().isInFront() && _device->system().notify(title, message))
@@ -92,7 +94,7 @@ void Banners::update(bool shows)
         if (date > now) {
             left.set(id, notification);
             next = std::min(next, date);
-        } else if (shows) {
+        } else if (shows && now - date < LATE.count()) {
             show(notification["title"].toText(), notification["message"].toText());
         }
     }
