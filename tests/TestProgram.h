@@ -9,4 +9,11 @@ struct TestProgram : private Scratch, core::Program {
         : Program(date, folder("storage"), folder("install"))
     {
     }
+    // Changes the date, but not the time that has elapsed.
+    void setClock(double date)
+    {
+        const auto elapsed = clock.elapsed();
+        clock = runtime::Clock(date - elapsed.count());
+        clock.moveTo(elapsed);
+    }
 };

@@ -23,7 +23,8 @@ template <class T> struct Cached {
         if (isNew)
             updateTime = now();
     }
-    bool isUpToDate(double maxAge) const { return isSet(updateTime) && isSet(maxAge) && updateTime + maxAge > now(); }
+    // abs() covers a device clock that was set back.
+    bool isUpToDate(double maxAge) const { return std::abs(now() - updateTime) < maxAge; }
     void expire() { updateTime = std::numeric_limits<double>::quiet_NaN(); }
 
     // Returns the value if it may be used, and else that of load(). Calls refresh() if the returned value is old.

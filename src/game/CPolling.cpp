@@ -10,6 +10,8 @@
 #include "game/team/CTeam.h"
 #include "runtime/Loop.h"
 
+#include <cmath>
+
 namespace game {
 
 CPolling::CPolling(CMain& root)
@@ -38,7 +40,20 @@ void CPolling::stopPolling()
     _next.end();
 }
 
-Promise<> CPolling::loadPolling() { handlePolling(co_await server().polling()); }
+Promise<> CPolling::loadPolling()
+{
+    reloadIfClockWasSet();
+    handlePolling(co_await server().polling());
+}
+
+// What the game has loaded contains dates by the clock of the device. They are wrong once that clock was set.
+void CPolling::reloadIfClockWasSet()
+{
+    const auto& clock = Loop::current().clock();
+    const double start = clock.now() - clock.elapsed().count();
+    if (std::abs(start - std::exchange(_start, start)) > C::MINUTE)
+        reload(Area::Team | Area::Buildings | Area::Matches | Area::League | Area::Players | Area::Gears);
+}
 
 // The reply tells how much is new of each kind; 0 needs no action. It also tells the club's heals, of which
 // friends may have given some.

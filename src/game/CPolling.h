@@ -23,8 +23,10 @@ protected:
 
 private:
     void scheduleLoop(Millis delay);
+    void reloadIfClockWasSet();
 
     Handle _next;
+    double _start = NAN; // when the program started, by the clock of the device at the last call
 };
 
 }

@@ -115,6 +115,20 @@ TEST_F(ReturnTest, KeepsChangesThatWereNotSentYet)
     }
 }
 
+TEST_F(ReturnTest, CountsOnWhenTheClockOfTheDeviceIsSet)
+{
+    const auto next = main().cmatch->getNextMatch();
+    program.loop.advance(1s);
+    const Match& match = *next.value();
+    for (const double change : { -C::DAY, 2 * C::HOUR }) {
+        const double before = match.relativeTime();
+        program.setClock(program.clock.now() + change);
+        program.loop.advance(1min);
+        // The server can't tell a clock that was set forward from a night's sleep, so the club's time goes on, too.
+        EXPECT_NEAR(match.relativeTime(), before - std::max(change, 0.0), 2 * C::MINUTE) << change;
+    }
+}
+
 TEST_F(ReturnTest, OpensTheMatchOfItsAddress)
 {
     const auto arranged = main().cmatch->playMatch();

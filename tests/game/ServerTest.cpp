@@ -151,4 +151,9 @@ TEST_F(ServerTest, KeepsAValueUntilItIsOld)
     kept->_cacheMaxAge = 0;
     EXPECT_EQ(settled(kept->get(true)), 3);
     EXPECT_EQ(settled(kept->get()), 5);
+
+    kept->_cacheMaxAge = C::CACHE_MAX_AGE();
+    EXPECT_TRUE(kept->cacheUpToDate());
+    program.setClock(program.clock.now() - C::DAY);
+    EXPECT_FALSE(kept->cacheUpToDate());
 }
