@@ -188,9 +188,10 @@ void MiniGameDisplay::onDeactivate()
 
 void MiniGameDisplay::exitLater()
 {
-    _exitTimeout = Loop::current().after(
-        life(), exitTime, [this] { game.external().push->hasNotificationsLostOnExit() ? exitLater() : exit(); });
+    _exitTimeout = Loop::current().after(life(), exitTime, [this] { losesOnExit() ? exitLater() : exit(); });
 }
+
+bool MiniGameDisplay::losesOnExit() const { return game.external().push->hasNotificationsLostOnExit(); }
 
 void MiniGameDisplay::onActivate()
 {

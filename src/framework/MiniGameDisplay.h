@@ -20,8 +20,7 @@ public:
     // The screen sizes that the game is designed for, in any order. Set them before init(). Without any, the units are
     // pixels.
     std::vector<Size> sizes;
-    // An installed game quits after this time in the background, unless a notification still depends on the running
-    // program.
+    // An installed game quits after this time in the background, unless something would be lost.
     Millis exitTime = 10min;
     // Switches of the Window, which setup() passes on.
     bool simulateMultitouch = false;
@@ -65,6 +64,8 @@ public:
 protected:
     void onDispose() override;
     virtual void updateScreen();
+    // Returns whether notifications or anything else would be lost if the game quit now.
+    virtual bool losesOnExit() const;
 
 private:
     Window* window() const;

@@ -1,9 +1,12 @@
 #include "game/CDisplay.h"
 
+#include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/building/VBuildings.h"
 #include "game/shell/VMain.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -22,6 +25,16 @@ void CDisplay::updateScreen()
     const Point center = map.getCenter();
     MiniGameDisplay::updateScreen();
     map.centerAt(center.x, center.y);
+}
+
+bool CDisplay::losesOnExit() const
+{
+    const auto asksBefore = [](const auto& screen) {
+        const auto* const dialog = dynamic_cast<const VMiniGameDialog*>(screen.get());
+        return dialog && dialog->confirmLeaveFn;
+    };
+    return MiniGameDisplay::losesOnExit() || asksBefore(static_cast<CMain&>(game).cui->pageInFront())
+        || (root() && std::ranges::any_of(root()->layerDialogs.views, asksBefore));
 }
 
 }

@@ -12,6 +12,8 @@ public:
 protected:
     // Keeps the middle of the map in place when the size of the screen changes.
     void updateScreen() override;
+    // Also true while a screen is open that may have unsaved work.
+    bool losesOnExit() const override;
 };
 
 }

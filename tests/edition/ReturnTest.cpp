@@ -1,6 +1,7 @@
 #include "StartTest.h"
 #include "Worlds.h"
 #include "framework/MiniGameBoot.h"
+#include "framework/MiniGameDisplay.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
@@ -113,6 +114,21 @@ TEST_F(ReturnTest, KeepsChangesThatWereNotSentYet)
         EXPECT_EQ(skill()->value(), trained);
         EXPECT_EQ(plan()->data["passSpeed"].number(), speed);
     }
+}
+
+// Behind a minimised window, the game ends after a while, but not if that loses a play.
+TEST_F(ReturnTest, FindsAnUnsavedPlayAfterALongTime)
+{
+    main().cstrategy->getStrategies();
+    program.loop.advance(1s);
+    main().cui->showStrategyEditor(main().cstrategy->groups.front()->strategies.front());
+    main().display->exitTime = 1min;
+    windows.system->signalDeactivated.dispatch();
+    program.loop.advance(150s);
+    ASSERT_TRUE(Roots::current().running());
+    main().cui->closeViews();
+    program.loop.advance(1min);
+    EXPECT_FALSE(Roots::current().running());
 }
 
 TEST_F(ReturnTest, CountsOnWhenTheClockOfTheDeviceIsSet)
