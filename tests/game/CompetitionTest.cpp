@@ -88,6 +88,10 @@ TEST_F(ClubTest, AChatTellsHowOldItsLinesAre)
 {
     EXPECT_EQ(ChatMessage::timeString(-59000), "");
     EXPECT_NE(ChatMessage::timeString(-61 * C::MINUTE).find('1'), std::string::npos);
+}
+
+TEST_F(ClubTest, ALetterTellsTheResultTheRewardAndItsDate)
+{
     const auto message = make<Message>();
     message->fromJSON({ { "type", "tournament.rewards" }, { "data", Value { { "step", 1 }, { "money", 5000 } } } }, {});
     EXPECT_EQ(message->rewards(), "$5,000");
