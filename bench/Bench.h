@@ -42,7 +42,7 @@ public:
     {
         return medianOf(runs, [&] { return time(run); });
     }
-    // Calls a function that often, and returns the median of what it returns.
+    // Calls a function `calls` times, and returns the median of its results.
     template <class F> static double medianOf(int calls, F&& function)
     {
         std::vector<double> results;

@@ -132,12 +132,13 @@ namespace {
     double reachIn(double held, double speed) { return (held + HAND_OFF / speed) / (1 / RUN_SPEED - 1 / speed); }
     double timeFor(double yards, double speed, double least) { return std::max(least, std::abs(yards) / speed * 1000); }
 
-    // Returns how well a condition of a game plan suits what is so now. -1 leaves it open.
+    // Returns how well a condition of a game plan suits the present situation. -1 stands for any.
     double fitOf(const Value& wanted, double now)
     {
         return wanted.number(-1) == -1 ? OPEN_PLAN : wanted.number() == now ? 1 : OTHER_PLAN;
     }
-    // Returns how well a game plan for that distance suits the present one. It suits entirely up to `least` yards away.
+    // Returns how well a game plan for the distance `wanted` suits the present one. It suits entirely if the two differ
+    // by at most `least` yards.
     double fitOfDistance(const Value& wanted, double now, double least)
     {
         const double away = std::abs(wanted.number(-1) - now);

@@ -81,7 +81,7 @@ Guilds::Guilds(Office& office)
         create();
 }
 
-// Number of neighbouring levels whose clubs share a guild that nobody plays.
+// Number of neighbouring levels in a guild of clubs that nobody plays.
 constexpr int LEVELS = 3;
 
 // Adds clubs with different names from that level on, until there are enough. `taken` counts the clubs of each level

@@ -113,7 +113,7 @@ bool MiniGameMember::isOlderThanLocal(const Value& json) const
     constexpr double CLEARLY = 3000; // milliseconds
     // After a change of account, this device has no data yet that could be kept.
     const bool hasData = _shared && !me->oldData.isNothing() && !isOfOther(json);
-    return hasData && me->dataSaveTime + CLEARLY < json["dataSaveTime"].toNumber();
+    return hasData && me->dataSaveTime + CLEARLY < json["dataSaveTime"].toNumber(); // both are ages, not dates
 }
 
 // Applies the unsaved changes to the server's data, if it belongs to the same member.

@@ -29,12 +29,12 @@ void CDisplay::updateScreen()
 
 bool CDisplay::losesOnExit() const
 {
-    const auto asksBefore = [](const auto& screen) {
+    const auto asksBeforeLeaving = [](const auto& screen) {
         const auto* const dialog = dynamic_cast<const VMiniGameDialog*>(screen.get());
         return dialog && dialog->confirmLeaveFn;
     };
-    return MiniGameDisplay::losesOnExit() || asksBefore(static_cast<CMain&>(game).cui->pageInFront())
-        || (root() && std::ranges::any_of(root()->layerDialogs.views, asksBefore));
+    return MiniGameDisplay::losesOnExit() || asksBeforeLeaving(static_cast<CMain&>(game).cui->pageInFront())
+        || (root() && std::ranges::any_of(root()->layerDialogs.views, asksBeforeLeaving));
 }
 
 }

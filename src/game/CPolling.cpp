@@ -46,7 +46,7 @@ Promise<> CPolling::loadPolling()
     handlePolling(co_await server().polling());
 }
 
-// What the game has loaded contains dates by the clock of the device. They are wrong once that clock was set.
+// What the game has loaded contains dates by the clock of the device. They become wrong when that clock is set.
 void CPolling::reloadIfClockWasSet()
 {
     const auto& clock = Loop::current().clock();

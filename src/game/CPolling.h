@@ -26,7 +26,7 @@ private:
     void reloadIfClockWasSet();
 
     Handle _next;
-    double _start = NAN; // when the program started, by the clock of the device at the last call
+    double _start = NAN; // when the program started, by the clock of the device at the last poll
 };
 
 }

@@ -55,7 +55,7 @@ void spread(DisplayObject& part, const Rectangle& area)
 
 void place(DisplayObject& part, const Rectangle& area, HorizontalAlign align)
 {
-    // A part that is just being shaken has its pivot in its middle.
+    // While a part is being shaken, its pivot is in its middle.
     part.setX(area.x + std::floor(before(align, area.width - part.layoutWidth())) + part.pivotX() * part.scaleX());
     part.setY(area.y + half(area.height - part.layoutHeight()) + part.pivotY() * part.scaleY());
 }

@@ -69,7 +69,7 @@ void VFieldPlayer::enterFrame(double seconds)
     _token->setScaleX(looksBack ? -size() : size());
 }
 
-// Turns the token to where the player runs. Who stands still looks ahead.
+// Turns the token to where the player runs, or ahead if he stands still.
 void VFieldPlayer::turnToken()
 {
     const bool defends = field().mode == Field::MODE_STRATEGY_DEFENSIVE;

@@ -126,7 +126,7 @@ Promise<> GuildsVisit::search(std::string name)
     _searched = name;
     setBackFn(VGuilds::RECOMMENDED, page.rankingType());
     const auto found = co_await _guilds.searchGuilds(name);
-    if (name == _searched) // else the manager has searched anew or opened the other tab
+    if (name == _searched) // else the manager has searched anew or gone back to the recommended guilds
         page.setup({ .searched = name, .search = found });
 }
 

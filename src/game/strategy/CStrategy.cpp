@@ -251,7 +251,8 @@ Promise<> CStrategy::deleteStrategy(Ref<Strategy> strategy)
 
 Promise<Ref<StrategyGroup>> CStrategy::saveGroup(Ref<StrategyGroup> group)
 {
-    // Must come before `savedData` changes, by which the server sees what the manager has changed.
+    // This call also sends `savedData`, by which the server sees what the manager has changed, so it comes before
+    // `savedData` changes.
     const auto reply = server().saveStrategyGroup(*group, teamId);
     const Value sent = group->data, former = std::exchange(group->savedData, sent);
     ++_changeCount;

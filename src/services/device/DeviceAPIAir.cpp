@@ -38,8 +38,8 @@ Promise<> DeviceAPIAir::showWebView(const std::string& url, Point size)
     return view->closed();
 }
 
-// Quotes an argument for the Exec line of a .desktop file. Within the quotes a backslash goes before some letters, and
-// the file itself needs two backslashes for each one.
+// Quotes an argument for the Exec line of a .desktop file. Within the quotes, some characters need a backslash before
+// them, and the file has two backslashes for each one.
 static std::string quoted(const std::string& argument)
 {
     std::string quoted;

@@ -51,7 +51,7 @@ double PaymentItem::getPriceValue() const
             whole = digits.size();
     }
     whole = std::min(whole, digits.size());
-    // Three digits after it are thousands, as in ¥1,200, but not in 0.250 KWD.
+    // Three digits after the last point or comma are thousands, as in ¥1,200, but not in 0.250 KWD.
     if (digits.size() - whole != 3 || digits.starts_with('0'))
         digits.insert(whole, ".");
     return parseFloat(digits) * (number.find('-') == number.npos ? 1 : -1);

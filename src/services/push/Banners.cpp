@@ -9,7 +9,7 @@
 namespace services {
 
 constexpr Millis SHOWN = 6s;
-// What fell due earlier, while the computer slept, may no longer be true: an announced match may be over.
+// A notification that fell due longer ago, while the computer slept, may no longer be true: its match may be over.
 constexpr Millis LATE = 5min;
 constexpr auto ALLOWED = "allowed", FIRST_ASKED = "firstAsked";
 // New managers are not asked about notifications before this time has passed.
