@@ -248,7 +248,8 @@ Promise<> CMain::showLinkedMatch()
         errors->handleError(failure);
         throw;
     }
-    co_await cui->showMatchSummary(cmatch->handleMatch(replay), replay);
+    co_await cui->leavePage([this, replay] { return cui->showMatchSummary(cmatch->handleMatch(replay), replay); })
+        .value();
 }
 
 }

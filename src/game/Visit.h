@@ -96,7 +96,7 @@ protected:
     {
         return [&screens = ui, &left = page, type, team = side.team()] {
             screens.hideDialog(left);
-            screens.showShop(type, team);
+            screens.leavePage([&screens, type, team] { return screens.showShop(type, team); });
         };
     }
 
