@@ -88,6 +88,13 @@ static bool isLargeEnough(const Office& office, const Guild& guild)
     return guild.members.size() >= std::size_t(office.rules.data("guildWarMinTeams"));
 }
 
+// Returns how many times as many fans the larger of two guilds has.
+static double disparity(int fans, int others)
+{
+    const double ratio = double(std::max(fans, 1)) / std::max(others, 1);
+    return std::max(ratio, 1 / ratio);
+}
+
 // Returns a guild with a similar number of fans that isn't at war. One that has fought lately seems less similar, and
 // the last opponent far less. Chance decides, too, so a guild fights against several others by turns, even if all fight
 // all the time.
@@ -95,7 +102,7 @@ Ref<Guild> Wars::findOpponent(const Guild& guild)
 {
     constexpr double LONG_REST = 4 * (DURATION + REST), TIRED = 1.5, AGAIN = 3, CHANCE = 1.5;
     const Guilds guilds(_office);
-    const double own = std::max(guilds.fans(guild), 1);
+    const int own = guilds.fans(guild);
     const auto former = last(guild.guildId);
     Dice dice(_office.count("opponents"));
     Ref<Guild> best;
@@ -107,8 +114,7 @@ Ref<Guild> Wars::findOpponent(const Guild& guild)
         const double rested = war ? _office.now - war->endTime : LONG_REST;
         const bool isFormer = former && (former->guildId == other->guildId || former->opponentId == other->guildId);
         const double strain = isFormer ? AGAIN : rested < LONG_REST ? TIRED : 1;
-        const double fans = std::max(guilds.fans(*other), 1);
-        const double difference = std::max(fans / own, own / fans) * strain * dice.between(1, CHANCE);
+        const double difference = disparity(own, guilds.fans(*other)) * strain * dice.between(1, CHANCE);
         if (rested < 0 || difference >= least)
             continue;
         best = other;
@@ -119,11 +125,14 @@ Ref<Guild> Wars::findOpponent(const Guild& guild)
 
 Ref<War> Wars::joinSearch(const Guild& guild)
 {
+    constexpr double MOST = 5; // beyond it, one side would win every attack
+    const Guilds guilds(_office);
+    const int own = guilds.fans(guild);
     const auto isPlayed = [this](int teamId) { return _office.isPlayed(teamId); };
-    for (const auto& other : Guilds(_office).all()) {
+    for (const auto& other : guilds.all()) {
         const auto war = last(other->guildId);
         if (!war || war->guildId != other->guildId || war->preparationTime <= _office.now
-            || std::ranges::any_of(war->opponentTeams, isPlayed))
+            || std::ranges::any_of(war->opponentTeams, isPlayed) || disparity(own, guilds.fans(*other)) > MOST)
             continue;
         _office.store().remove(MEMBER, war->opponentId);
         war->opponentId = guild.guildId;

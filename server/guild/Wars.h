@@ -37,8 +37,8 @@ public:
 
     // Returns the war of the guild that hasn't ended yet; null without one.
     Ref<War> of(int guildId);
-    // Declares a war. Two guilds that search at the same time meet each other. Throws when the guild is at war
-    // already or too small, or when there is no suitable opponent.
+    // Declares a war. Two guilds of similar size that search at the same time meet each other. Throws when the
+    // guild is at war already or too small, or when there is no suitable opponent.
     Ref<War> declare(const Guild& guild);
     // Describes a war from the side of a guild. If `war` is null, gives the result of the last one, but only to members
     // of the guild.
@@ -61,7 +61,7 @@ private:
     Ref<War> start(const Guild& guild, double preparationTime);
     // Finds an opponent among the guilds that nobody leads; null when there is none.
     Ref<Guild> findOpponent(const Guild& guild);
-    // Joins the war of a guild that is still searching for an opponent; null when there is none.
+    // Joins the war of a guild of similar size that is still searching for an opponent; null when there is none.
     Ref<War> joinSearch(const Guild& guild);
     // Pays out the guild's last war, makes this the current one, and announces it to the clubs that fight.
     void enlist(const War& war, int guildId, const std::vector<int>& teams);

@@ -2,6 +2,7 @@
 #include "Worlds.h"
 #include "core/JSONUtils.h"
 #include "server/club/Club.h"
+#include "server/club/NewClub.h"
 
 #include <algorithm>
 
@@ -182,6 +183,20 @@ TEST_F(WarTest, ALeaderDeclaresItOnceHisGuildIsLargeEnough)
     pass(10min);
     EXPECT_EQ(swap(spare), "guild.war.closed");
     EXPECT_EQ(attack(prepared["opponentTeams"][0]), "guild.war.notFighting");
+}
+
+// One of two friends has filled his guild with some of the best clubs, and the other one with beginners.
+TEST_F(WarTest, FriendsDontFightEachOtherWhenOneGuildIsFarLarger)
+{
+    for (const auto& [manager, level] : { std::pair("mine", server::OTHERS_LEVELS), std::pair("friend", 1) }) {
+        play(manager);
+        call("PUT", "/guilds", std::string("name=") + manager);
+        for (int club = 300; club < 321; ++club)
+            call("POST", "/guilds/invite", "teamId=" + std::to_string(server::clubOfLevel(level, club)));
+        EXPECT_EQ(call("POST", "/guilds/war")["state"], "wait");
+    }
+    pass(3min);
+    EXPECT_NE(war()["opponentGuild"]["name"], "mine");
 }
 
 // Two managers found guilds and fill them up.
