@@ -52,7 +52,10 @@ static Value bid(Office& office, Market::Kind kind, int id, int value)
     if (!offer)
         throw Refusal("auctions.finished");
     market.bid(kind, *offer, value);
-    return market.describe(*offer);
+    Value json = market.describe(*offer);
+    json.set("money", office.club->money);
+    json.set("recruiterPoints", office.club->recruiterPoints);
+    return json;
 }
 
 static Value bidPlayer(Office& office, int playerId, int value)

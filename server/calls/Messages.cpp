@@ -78,8 +78,8 @@ static Value claimFeat(Office& office, std::string type)
     return { { "achievement", achievement }, { "premium", office.gems() } };
 }
 
-// Returns how much the manager hasn't seen yet, for the badges of the game, and the heals of his club with those that
-// his guild has given.
+// Returns how much the manager hasn't seen yet, for the badges of the game, and the balances that grow without him: by
+// paydays and prizes, and by heals that his guild has given.
 static Value poll(Office& office)
 {
     int lines = 0;
@@ -91,8 +91,8 @@ static Value poll(Office& office)
     const bool news = Fixtures(office).takeNews();
     const bool hasPaidSalaries = office.club->salariesCount > 0;
     return { { "matches", news }, { "clearTeam", news || hasPaidSalaries }, { "chats", lines },
-        { "heals", office.club->heals }, { "messages", office.inbox().countUnread(office.now) },
-        { "achievements", Feats(office).countWaiting() } };
+        { "money", office.club->money }, { "heals", office.club->heals },
+        { "messages", office.inbox().countUnread(office.now) }, { "achievements", Feats(office).countWaiting() } };
 }
 
 std::vector<Call> messageCalls()

@@ -55,8 +55,8 @@ void CPolling::reloadIfClockWasSet()
         reload(Area::Team | Area::Buildings | Area::Matches | Area::League | Area::Players | Area::Gears);
 }
 
-// The reply tells how much is new of each kind; 0 needs no action. It also tells the club's heals, of which
-// friends may have given some.
+// The reply tells how much is new of each kind; 0 needs no action. It also tells balances of the club that may have
+// grown.
 void CPolling::handlePolling(const Value& json)
 {
     if (json["chats"])

@@ -7,11 +7,13 @@
 #include "game/CUI.h"
 #include "game/achievement/CAchievement.h"
 #include "game/building/CBuilding.h"
+#include "game/finance/VSalariesPayed.h"
 #include "game/guild/CGuild.h"
 #include "game/market/CAuction.h"
 #include "game/market/CGears.h"
 #include "game/team/CTeam.h"
 #include "game/tournament/CTournament.h"
+#include "game/tutorial/CTutorial.h"
 #include "ui/Button.h"
 
 namespace {
@@ -148,6 +150,62 @@ TEST_F(MoneyTest, ShowsWhatEachDealHasCost)
         { "private tournament", [](CMain& game) { return game.ctournament->createTournament(8, 600000); } },
         { "achievement", [&](CMain& game) { return game.cachievements->completeAchievement(feats.value().front()); } },
     });
+}
+
+// Paydays, prizes and beaten bids bring something without him.
+TEST_F(MoneyTest, NobodyBuysWhatHisClubHasEarned)
+{
+    const auto keep = [&](int amount) {
+        const std::pair<const char*, std::string> records[] { { "club", toText(main().team->teamId) },
+            { "member", main().memberId() } };
+        for (const auto& [kind, id] : records) {
+            Value record = host.store().load(kind, id);
+            for (const auto* balance : { "money", "premium", "heals", "recruiterPoints" })
+                if (record.has(balance))
+                    record.set(balance, amount);
+            host.store().save(kind, id, record);
+        }
+    };
+    const auto earn = [&] {
+        keep(0);
+        load();
+        keep(500);
+    };
+    const Deal checks[] {
+        { "money", [](CMain& game) { return game.cteam->hasMoney(500); } },
+        { "gems", [](CMain& game) { return game.cteam->hasPremium(500, {}, {}, false); } },
+        { "med kits", [](CMain& game) { return game.cteam->hasHeals(500); } },
+        { "scout points", [](CMain& game) { return game.cteam->hasRecruiterPoints(500); } },
+    };
+    for (const auto& [name, check] : checks) {
+        earn();
+        const auto checked = check(main());
+        program.loop.advance(1s);
+        EXPECT_TRUE(checked.resolved()) << name;
+        main().cui->hideAllDialogs();
+    }
+    // He also sees it before he wants to buy anything.
+    earn();
+    program.loop.advance(31s);
+    EXPECT_EQ(main().team->money(), 500);
+}
+
+// It would cover what the manager does on a page, such as the choice of a play in a match.
+TEST_F(MoneyTest, TheBillOfAPaydayWaitsForTheMap)
+{
+    const auto id = toText(main().team->teamId);
+    Value club = host.store().load("club", id);
+    club.set("salaryTime", host.now() + 10000);
+    host.store().save("club", id, club);
+    main().cui->showStrategies();
+    program.loop.advance(1min);
+    main().cbuilding->signalBuildingsUpdated.dispatch(); // a building is finished
+    program.loop.advance(1min);
+    EXPECT_FALSE(main().cui->peekDialog<VSalariesPayed>());
+    main().ctutorial->hide();
+    main().cui->closeViews();
+    program.loop.advance(2s);
+    EXPECT_TRUE(main().cui->peekDialog<VSalariesPayed>());
 }
 
 // Another device of his may do the same just before him.

@@ -188,6 +188,7 @@ TEST_F(OpenPagesTest, EachButtonWorksAfterASleep)
                 ASSERT_FALSE(shows(main().lang.t(std::string("error.") + code))) << name << ", button " << at;
             ui.hideAllDialogs();
             ui.closeViews(false);
+            program.loop.advance(1s); // until the dialogs are gone
         }
 }
 
@@ -398,6 +399,19 @@ TEST_F(OpenPagesTest, AMemberMayLeaveWhileACaptainLooksAtHisTitle)
     accept();
     program.loop.advance(1s);
     EXPECT_TRUE(shows(main().lang.t("error.guild.notMember")));
+}
+
+// They may have been bought on another device.
+TEST_F(OpenPagesTest, ANationalTeamBuysNoHealsThatItHas)
+{
+    const auto nation = leadNation();
+    const auto id = toText(nation->teamId);
+    Value team = host.store().load("club", id);
+    team.set("heals", nation->heals() + 1);
+    host.store().save("club", id, team);
+    const auto checked = main().cworldcup->cteam->hasHeals(nation->heals() + 1);
+    program.loop.advance(1s);
+    EXPECT_TRUE(checked.resolved());
 }
 
 TEST_F(OpenPagesTest, HealsFromFriendsShow)

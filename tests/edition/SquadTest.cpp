@@ -301,6 +301,10 @@ TEST_F(SquadTest, BuysWhatIsMissing)
         const auto asked = std::exchange(screen().asked, {});
         return asked.empty() ? check.rejected() ? "refused" : "nothing" : asked.front();
     };
+    // The server tells no balances, so that those below stay.
+    const server::Call calls[] { { "GET", "/teams",
+        [&](server::Session&, const Value&) { return Value::record({ { "teamId", club().teamId } }); } } };
+    host.add(calls);
     club().updateBalances({ { "heals", 0 } });
     EXPECT_EQ(asks(cteam().hasHeals(0)), "nothing");
     EXPECT_EQ(asks(cteam().hasHeals(9)), "buyHeals 5");

@@ -41,6 +41,7 @@ public:
         const Value json = co_await sendBid(*offer, toInt(most));
         if (const double taken = json["valueMax"].toNumber(); isSet(taken))
             cmain.team->pay(price(taken - offer->held()));
+        cmain.team->updateBalances(json); // another club may have taken the lead since the offer was loaded
         merge(json, offer);
         offer->signalBid.dispatch(offer->valueMax > 0);
         _onBid = delayedCall(life(), 0ms, [this, &offers = sorted()] { _callback(offers); });

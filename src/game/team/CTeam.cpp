@@ -242,9 +242,11 @@ void CTeam::onBuildingUpdate()
     updateBuildingActivation().silent();
 }
 
+Promise<Ref<Team>> CTeam::getKnownTeam() { return cmain.team ? resolvedWith(team()) : getMyTeam(); }
+
 Promise<> CTeam::updateMoneyMax()
 {
-    const auto team = co_await getMyTeam();
+    const auto team = co_await getKnownTeam();
     const auto& buildings = *cmain.cbuilding;
     team->setMoneyMax(buildings.getBankCapacity());
     team->setBusyBuilders(int(buildings.getWIPBuildings().size()));
@@ -252,7 +254,7 @@ Promise<> CTeam::updateMoneyMax()
     team->infirmaryBonus = buildings.getInfirmaryBonus();
 }
 
-Promise<> CTeam::updateBuildingActivation() { showActivity(*co_await getMyTeam()); }
+Promise<> CTeam::updateBuildingActivation() { showActivity(*co_await getKnownTeam()); }
 
 void CTeam::showActivity(const Team& team)
 {

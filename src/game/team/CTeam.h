@@ -137,6 +137,7 @@ protected:
     [[noreturn]] static void refuse();
     // Shows the error of that name to the manager, then throws.
     [[noreturn]] void refuse(const char* reason) const;
+    Promise<> loadBalances(const Ref<Team>& payer = nullptr) const; // by default, the manager's club
     // Returns the smallest pack with more than the missing amount. Refuses with the error `none` if there is no such
     // pack.
     int choosePack(int missing, const Value& prices, const char* none) const;
@@ -150,6 +151,8 @@ protected:
     // were just loaded.
     void dropUnneeded();
 
+    // Doesn't load an outdated club anew: the bill of a payday could come with it, and cover the choice of a play.
+    Promise<Ref<Team>> getKnownTeam();
     void onBuildingUpdate();
     Promise<> updateMoneyMax(); // updates limits and bonuses that depend on buildings
     Promise<> updateBuildingActivation(); // calls showActivity() for the manager's club

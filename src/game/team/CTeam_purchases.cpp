@@ -7,6 +7,7 @@
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/team/CTeam.h"
+#include "game/team/Side.h"
 
 namespace game {
 
@@ -18,8 +19,18 @@ void CTeam::refuse(const char* reason) const
     refuse();
 }
 
+// A team may have got something since it was loaded, such as a prize. The manager must not be asked to buy that.
+Promise<> CTeam::loadBalances(const Ref<Team>& payer) const
+{
+    auto loading = resolvedWith();
+    inBackground([&] { loading = Side::of(cmain, payer).loadTeam().silent(); });
+    return cmain.ui->withLoadingModal(loading, 0ms);
+}
+
 Promise<> CTeam::hasPremium(int premium, std::string action, Value data, bool confirm)
 {
+    if (G::member().premium() < premium)
+        co_await loadBalances();
     if (G::member().premium() < premium) {
         cmain.payments->showPayments().silent();
         refuse();
@@ -31,6 +42,8 @@ Promise<> CTeam::hasPremium(int premium, std::string action, Value data, bool co
 Promise<> CTeam::hasMoney(int money)
 {
     const auto& club = *cmain.team;
+    if (club.money() < money)
+        co_await loadBalances();
     if (club.money() >= money)
         co_return;
     if (!(money < club.moneyMax()))
@@ -52,12 +65,16 @@ int CTeam::choosePack(int missing, const Value& prices, const char* none) const
 
 Promise<> CTeam::hasHeals(int heals)
 {
+    if (team()->heals() < heals)
+        co_await loadBalances(team());
     if (const int missing = heals - team()->heals(); missing > 0)
         co_await buyHeals(choosePack(missing, C::HEAL_PREMIUM_COSTS(), "lackHeals"));
 }
 
 Promise<> CTeam::hasRecruiterPoints(int points)
 {
+    if (cmain.team->recruiterPoints() < points)
+        co_await loadBalances();
     if (const int missing = points - cmain.team->recruiterPoints(); missing > 0)
         co_await buyRecruiterPoints(choosePack(missing, C::RECRUITER_POINTS_PREMIUM_COSTS(), "lackRecruiterPoints"));
 }

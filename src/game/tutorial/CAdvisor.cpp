@@ -7,6 +7,8 @@
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuildings.h"
+#include "game/building/VBuildingsUI.h"
+#include "game/guild/VChat.h"
 #include "game/match/CMatch.h"
 #include "game/match/Match.h"
 #include "game/shell/VMain.h"
@@ -194,6 +196,12 @@ bool CAdvisor::canTrain() const
         && (!_nextMatch || _nextMatch->relativeTime() > MATCH_SOON);
 }
 
+bool CAdvisor::isMapIdle() const
+{
+    const auto& lessons = *cmain.ctutorial;
+    return lessons.isMapInFront() && !lessons.isDisplayed() && !cmain.cui->main->map.ui().chat().open();
+}
+
 void CAdvisor::showPlotFor(void (CTutorial::*build)())
 {
     if (cmain.cbuilding->getFirstEmptySlot())
@@ -209,7 +217,13 @@ void CAdvisor::check()
 
 Promise<> CAdvisor::checkNow()
 {
-    co_await cmain.cteam->getMyTeam();
+    if (cmain.cui->main && cmain.cui->main->views.visible())
+        co_return; // advice only shows on the map, and the return to it checks again
+    // Loading the club may bring the bill of a payday, which must not cover a lesson, a question or the chat.
+    if (!cmain.team || isMapIdle())
+        co_await cmain.cteam->getMyTeam();
+    else
+        _later = delayedCall(life(), LOOKS_AGAIN, [this] { check(); });
     auto next = resolvedWith(Ref<Match>());
     inBackground([&] { next = cmain.cmatch->getNextMatch(); });
     _nextMatch = co_await next;

@@ -46,12 +46,13 @@ private:
     // Returns whether the team is rested, isn't training and has no match soon.
     bool canTrain() const;
     bool isDone(const std::string& step) const;
+    bool isMapIdle() const; // whether the map shows without a page, a dialog, a lesson or the chat above it
 
     std::vector<Advice> _advices; // most important first
     Ref<Match> _nextMatch;
     const Advice* _shown = nullptr;
     Handle _check;
-    Handle _later; // checks again after a while, as long as all builders are busy
+    Handle _later; // checks again after a while, as long as all builders or the manager are busy
 };
 
 }

@@ -47,7 +47,7 @@ CTutorial::CTutorial(CMain& root)
 }
 
 VBuildings& CTutorial::map() const { return _cmain.cui->main->map; }
-// Returns whether the map of the manager's own club is shown, without a dialog or page above it.
+
 bool CTutorial::isMapInFront() const
 {
     return _cmain.cui->main && map().home() && !_cmain.cui->main->views.visible()

@@ -87,6 +87,8 @@ public:
 
     // Points at the advisor's bubble. With `overlay`, the hint has a text and dims the map.
     void advice(bool overlay = true);
+    // Returns whether the map of the manager's own club is shown, without a dialog or page above it.
+    bool isMapInFront() const;
 
 private:
     VBuildings& map() const;
@@ -99,7 +101,6 @@ private:
     void helpOn(const std::string& id, const Ref<Button>& button, VView& view);
     void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait); // the first time after `wait`
 
-    bool isMapInFront() const;
     void showNextStep();
     // Returns whether the club has a free builder and enough money.
     bool canBuildFor(double price) const;
