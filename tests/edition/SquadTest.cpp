@@ -302,8 +302,13 @@ TEST_F(SquadTest, BuysWhatIsMissing)
         return asked.empty() ? check.rejected() ? "refused" : "nothing" : asked.front();
     };
     // The server tells no balances, so that those below stay.
-    const server::Call calls[] { { "GET", "/teams",
-        [&](server::Session&, const Value&) { return Value::record({ { "teamId", club().teamId } }); } } };
+    Value bought;
+    const server::Call calls[] {
+        { "GET", "/teams",
+            [&](server::Session&, const Value&) { return Value::record({ { "teamId", club().teamId } }); } },
+        { "POST", "/teams/money",
+            [&](server::Session&, const Value& fields) { return bought = fields["money"], Value::record(); } },
+    };
     host.add(calls);
     club().updateBalances({ { "heals", 0 } });
     EXPECT_EQ(asks(cteam().hasHeals(0)), "nothing");
@@ -317,7 +322,10 @@ TEST_F(SquadTest, BuysWhatIsMissing)
     club().setMoneyMax(20000);
     EXPECT_EQ(asks(cteam().hasMoney(1000)), "nothing");
     EXPECT_EQ(asks(cteam().hasMoney(11000)), "moneySelling 5");
-    club().updateBalances({ { "money", 1000 } });
+    EXPECT_EQ(bought, 12499);
+    // The banks have no room for more.
+    EXPECT_EQ(asks(cteam().hasMoney(19000)), "moneySelling 7");
+    EXPECT_EQ(bought, 19000);
     EXPECT_EQ(asks(cteam().hasMoney(20000)), "refused");
     EXPECT_EQ(screen().errors, (std::vector<std::string> { "lackHeals", "lackMoneyMax" }));
     EXPECT_EQ(asks(cteam().hasPremium(0)), "nothing");

@@ -9,6 +9,8 @@
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
 
+#include <algorithm>
+
 namespace game {
 
 void CTeam::refuse() { throw Failure(Failure::Kind::Refused); }
@@ -49,7 +51,7 @@ Promise<> CTeam::hasMoney(int money)
     if (!(money < club.moneyMax()))
         refuse("lackMoneyMax");
     const int price = C::moneySellingPrice(toInt(money - club.money()));
-    co_await buyMoney(C::moneySellingMax(price));
+    co_await buyMoney(std::min(C::moneySellingMax(price), toInt(club.moneyMax() - club.money())));
 }
 
 int CTeam::choosePack(int missing, const Value& prices, const char* none) const
