@@ -7,6 +7,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
+#include "runtime/Text.h"
 #include "runtime/Tween.h"
 #include "runtime/display/Keyboard.h"
 #include "ui/Button.h"
@@ -121,10 +122,10 @@ void VChat::updateMessages(const Messages& messages)
 // Sends the text. If that fails, the text returns to the input.
 void VChat::send()
 {
-    const auto text = _input->text();
+    const std::string text(trim(_input->text()));
+    _input->setText("");
     if (text.empty() || !_sendFn)
         return;
-    _input->setText("");
     _sendFn(text).value_or(resolvedWith()).otherwise(life(), [this, text](const Failure&) {
         if (_input->text().empty())
             _input->setText(text);
