@@ -43,6 +43,11 @@ TEST_F(ClubTest, AWarCountsAttacksAndDefences)
     EXPECT_TRUE(other->defeated() && other->defeater == own->team && own->canAttack());
     war->state = War::STATE_WAIT;
     EXPECT_FALSE(own->canAttack());
+    war->state = War::STATE_RUNNING;
+    play(own->team, other->team, 0, 0);
+    war->matches.back()->running = true;
+    war->parseMatches();
+    EXPECT_FALSE(own->canAttack()) << "the second attack is under way";
 }
 
 TEST_F(ClubTest, ACupHasRoomForAllItsRounds)

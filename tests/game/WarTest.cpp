@@ -51,8 +51,12 @@ TEST_F(WarTest, FollowsTheWarOfTheGuild)
     const auto match = settled(wars().playWarMatch(war->opponentTeams.front()->team));
     EXPECT_EQ(match->type, Match::TYPE_WAR);
     EXPECT_TRUE(std::ranges::count(main().cmatch->matches, match));
-    settled(wars().loadWar());
+    program.loop.advance(1s);
     EXPECT_TRUE(std::ranges::count(war->attacks, match));
+    EXPECT_EQ(wars().remainingMatches(), 1);
+    program.loop.advance(20min);
+    settled(wars().loadWar());
+    EXPECT_EQ(wars().remainingMatches(), 1) << "the attack is over";
 
     // The war of another guild is another object.
     const auto theirs = settled(wars().loadWar(war->opponentGuild));

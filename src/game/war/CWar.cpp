@@ -85,7 +85,9 @@ Promise<> CWar::swapTeams(Ref<WarTeam> warTeam, Ref<Team> team)
 Promise<Ref<Match>> CWar::playWarMatch(Ref<Team> team)
 {
     log<CWar>().info("playWarMatch", team->toString());
-    co_return cmain.cmatch->handleNewMatch(co_await server().playWarMatch(team->teamId));
+    const auto match = cmain.cmatch->handleNewMatch(co_await server().playWarMatch(team->teamId));
+    reload(Area::War); // counts the attack
+    co_return match;
 }
 
 // No attacks remain once all opponents are beaten.
@@ -95,7 +97,7 @@ unsigned CWar::remainingMatches() const
     const auto own = isMember && war->state == War::STATE_RUNNING ? war->getWarTeam(cmain.team) : nullptr;
     if (!war->isOurs(own))
         return 0;
-    const double left = std::min(C::WAR_MAX_MATCHES() - own->attacks(), double(war->teams.size()) - war->score);
+    const double left = std::min(C::WAR_MAX_MATCHES() - own->attacksMade(), double(war->teams.size()) - war->score);
     return toUint(std::max(left, 0.0));
 }
 

@@ -66,7 +66,7 @@ void VWarTeamItem::showFighter()
     if (war->state != War::STATE_RUNNING)
         return;
     _attacks->setVisible(true);
-    _attacks->setText(toText(_warTeam->attacks()) + "/" + toText(C::WAR_MAX_MATCHES()));
+    _attacks->setText(toText(_warTeam->attacksMade()) + "/" + toText(C::WAR_MAX_MATCHES()));
     if (!_warTeam->defeated())
         return _play->setVisible(!own && page->canPlay());
     setShade("red", true);

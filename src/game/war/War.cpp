@@ -42,8 +42,10 @@ void War::parseMatches()
             continue;
         const bool isAttack = isOurs(home);
         (isAttack ? attacks : defenses).push_back(match);
-        if (!match->finished())
+        if (!match->finished()) {
+            ++home->attacksUnderWay;
             continue;
+        }
         if (match->dom->score > match->ext->score) {
             ++home->attacksWon;
             ++away->defensesLost;

@@ -29,7 +29,7 @@ int WarTeam::teamId() const { return team ? team->teamId : 0; }
 bool WarTeam::canAttack() const
 {
     const auto war = _war.lock();
-    return war && war->state == War::STATE_RUNNING && attacks() < C::WAR_MAX_MATCHES();
+    return war && war->state == War::STATE_RUNNING && attacksMade() < C::WAR_MAX_MATCHES();
 }
 
 WarTeam& WarTeam::reset(const Ref<War>& war, const Ref<Guild>& guild)
@@ -38,7 +38,7 @@ WarTeam& WarTeam::reset(const Ref<War>& war, const Ref<Guild>& guild)
     // The manager's club may have joined the other guild since the war began.
     if (team && !team->me)
         team->guild = guild;
-    attacksWon = attacksLost = defensesWon = defensesLost = 0;
+    attacksWon = attacksLost = attacksUnderWay = defensesWon = defensesLost = 0;
     return *this;
 }
 

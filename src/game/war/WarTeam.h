@@ -13,12 +13,14 @@ public:
     Ref<Team> team;
     unsigned attacksWon = 0;
     unsigned attacksLost = 0;
+    unsigned attacksUnderWay = 0; // arranged, or being played
     unsigned defensesWon = 0;
     unsigned defensesLost = 0;
     Ref<Team> defeater; // the last club that has beaten this one
 
     int teamId() const;
-    unsigned attacks() const { return attacksWon + attacksLost; }
+    unsigned attacks() const { return attacksWon + attacksLost; } // that are over
+    unsigned attacksMade() const { return attacks() + attacksUnderWay; }
     unsigned defenses() const { return defensesWon + defensesLost; }
     bool defeated() const { return defensesLost > 0; }
     bool canAttack() const; // while the war runs and the club has attacks left, even if it is defeated
