@@ -436,6 +436,16 @@ TEST_F(OpenPagesTest, AnAnswerReachesAClubThatHasJustJoinedTheGuild)
     EXPECT_TRUE(shows(std::string(club["name"].text())));
 }
 
+TEST_F(OpenPagesTest, AnInvitationToAGuildThatIsGoneLeadsBackToTheLetters)
+{
+    main().cui->showMessages();
+    program.loop.advance(1s);
+    main().cui->showGuild(main().cguild->handleGuild({ { "guildId", 999 } }));
+    program.loop.advance(1s);
+    EXPECT_TRUE(shows(main().lang.t("error.guild.notFound")));
+    EXPECT_TRUE(shows(main().lang.t("message.action.markAllAsRead")));
+}
+
 TEST_F(OpenPagesTest, WhoeverIsExcludedSeesNothingMoreOfTheGuild)
 {
     const auto guild = main().cguild->handleGuild(mate("PUT /guilds", { { "name", "Night Owls" } }));

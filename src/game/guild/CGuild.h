@@ -30,6 +30,8 @@ public:
     static constexpr auto NAME_TAKEN = "guild.nameTaken";
     // Error code of a call that only members of a guild can make.
     static constexpr auto NO_GUILD = "guild.noGuild";
+    // Error code of a guild that has been dissolved.
+    static constexpr auto NOT_FOUND = "guild.notFound";
     // Creates the manager's guild and pays for it. Fails if his club can't.
     Promise<Ref<Guild>> createGuild(std::string name);
     // Saves the changes in an edited copy of the guild.

@@ -187,7 +187,18 @@ private:
 
 Promise<> GuildVisit::open(Ref<Guild> guild)
 {
-    const auto [team, loaded] = co_await enter(all(side.teams->getMyTeam(), cmain.cguild->getGuild(guild->guildId)));
+    // Null if the guild has been dissolved.
+    const auto loading = cmain.cguild->getGuild(guild->guildId).otherwise(life(), [](const Failure& failure) {
+        if (failure.code() != CGuild::NOT_FOUND)
+            throw failure;
+        return Ref<Guild>();
+    });
+    const auto [team, loaded] = co_await enter(all(side.teams->getMyTeam(), loading));
+    if (!loaded) {
+        ui.removeBackFn("showGuild");
+        ui.showLastView();
+        co_return;
+    }
     page.setup({
         .team = team,
         .guild = loaded,
