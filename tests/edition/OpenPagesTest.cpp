@@ -427,6 +427,27 @@ TEST_F(OpenPagesTest, HealsFromFriendsShow)
     EXPECT_TRUE(find(window.stage(), more));
 }
 
+TEST_F(OpenPagesTest, AClubThatHasLeftItsGuildCanBeInvited)
+{
+    const Value club = mate("GET /teams");
+    mate("PUT /guilds", { { "name", "Early Birds" } });
+    main().cguild->createGuild("Night Owls");
+    program.loop.advance(1s);
+    const auto canInvite = [&] {
+        main().cui->showTeam(main().cteam->getTeam(toInt(club["teamId"].number())).value());
+        program.loop.advance(1s);
+        const auto& label = main().lang.t("guild.action.invite");
+        return first<Button>(window.stage(), [&](const Button& button) {
+            return button.textLabel() == label;
+        })->enabled();
+    };
+    main().cteam->getTeam(toInt(club["teamId"].number()));
+    program.loop.advance(1s);
+    EXPECT_FALSE(canInvite());
+    mate("POST /guilds/leave");
+    EXPECT_TRUE(canInvite());
+}
+
 TEST_F(OpenPagesTest, AnAnswerReachesAClubThatHasJustJoinedTheGuild)
 {
     foundGuild();

@@ -41,8 +41,7 @@ protected:
         this->cmain.team->guild == _guild ? this->page.update() : void(this->ui.showGuilds());
     }
 
-private:
-    const Ref<Guild> _guild = this->cmain.team->guild;
+    Ref<Guild> _guild = this->cmain.team->guild; // at the opening of the screen
 };
 
 // The lists of guilds. The page holds the loaded guilds, and each call loads the next ones.
@@ -193,6 +192,9 @@ Promise<> GuildVisit::open(Ref<Guild> guild)
             throw failure;
         return Ref<Guild>();
     });
+    // Whoever was excluded from his guild since can join this one.
+    if (cmain.team->guild && cmain.team->guild != guild)
+        side.teams->resetUpdateTimeTeam(cmain.team);
     const auto [team, loaded] = co_await enter(all(side.teams->getMyTeam(), loading));
     if (!loaded) {
         ui.removeBackFn("showGuild");
@@ -209,6 +211,11 @@ Promise<> GuildVisit::open(Ref<Guild> guild)
         .joinFn = on(&GuildVisit::join),
         .editFn = on(&GuildVisit::edit),
         .leaveFn = on(&GuildVisit::leave),
+    });
+    team->signalUpdated.listen(life(), [this, wasOwn = loaded->own] {
+        if (!cmain.team->guild && !wasOwn)
+            _guild = nullptr; // he was excluded from his guild, and may be about to join this one
+        page.update();
     });
     if (loaded->own)
         keepLoading(Area::Guild); // shows who has joined or left

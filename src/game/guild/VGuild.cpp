@@ -47,7 +47,6 @@ void VGuild::init()
     _message = addAction(theme.createButton(lang.t("message.action.new")));
     _note = buttons->put(theme.createTextWhite());
     _note->setAutoSizeH(true);
-    _note->setText(lang.t("error.guild.noBuilding"));
     _join = addAction(theme.createButtonMain(lang.t("guild.action.join")));
     _edit = addAction(theme.createButtonMain(lang.t("guild.action.edit"), theme.texture("icon_black_edit")));
     _leave = addAction(theme.createButton(lang.t("guild.action.leave"), theme.texture("icon_black_quit")));
@@ -93,8 +92,10 @@ void VGuild::update()
     _ranking->setVisible(own);
     _message->setVisible(own && _team->guildTitle >= GuildTeam::MEMBER);
     _join->setVisible(!own);
-    _join->setEnabled(_hasClubhouse);
-    _note->setVisible(!own && !_hasClubhouse);
+    const bool hasGuild = _team && _team->guild, canJoin = _hasClubhouse && !hasGuild;
+    _join->setEnabled(canJoin);
+    _note->setVisible(!own && !canJoin);
+    _note->setText(lang.t(hasGuild ? "error.guild.hasGuild" : "error.guild.noBuilding"));
     _edit->setVisible(own && _team->guildTitle >= GuildTeam::ADMIN);
     _leave->setVisible(own);
 }

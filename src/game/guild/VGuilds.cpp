@@ -87,7 +87,7 @@ void VGuilds::setup(const Data& data)
     _note->setVisible(!_hasClubhouse);
     _rankingTab->setEnabled(searches);
     _recommendedTab->setEnabled(!searches);
-    _create->setEnabled(_team && !_team->guild && _hasClubhouse);
+    _create->setEnabled(canJoin());
 
     for (const auto& [section, guilds] : { std::pair(&_ranking, &data.ranking),
              std::pair(&_recommended, &data.recommended), std::pair(&_search, &data.search) }) {
@@ -101,6 +101,8 @@ void VGuilds::setup(const Data& data)
     }
     _none->setVisible(shown.guilds.empty() || foundNothing());
 }
+
+bool VGuilds::canJoin() const { return _team && !_team->guild && _hasClubhouse; }
 
 VGuilds::Section& VGuilds::shownSection()
 {

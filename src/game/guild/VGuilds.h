@@ -41,7 +41,7 @@ public:
     const Guilds& recommended() const { return _recommended.guilds; }
     const Guilds& search() const { return _search.guilds; }
     const std::string& rankingType() const { return _rankingType; }
-    bool hasClubhouse() const { return _hasClubhouse; }
+    bool canJoin() const; // also whether the manager can create a guild
     // Add further guilds to a list. If `guilds` is empty, the list is complete, and its button for more disappears.
     void addRankingGuilds(const Guilds& guilds) { addGuilds(_ranking, guilds); }
     void addSearchGuilds(const Guilds& guilds) { addGuilds(_search, guilds); }

@@ -22,7 +22,7 @@ void VJoinableGuildItem::show(const Ref<Guild>& guild)
 {
     VGuildItem::show(guild);
     _join->setVisible(_guild && !_guild->own && _guild->nbTeams < _guild->maxTeams);
-    _join->setEnabled(holder<VGuilds>()->hasClubhouse());
+    _join->setEnabled(holder<VGuilds>()->canJoin());
 }
 
 void VJoinableGuildItem::setW(double w)

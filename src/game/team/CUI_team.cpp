@@ -139,6 +139,9 @@ private:
 
 Promise<> TeamVisit::open(Ref<Team> team, bool challenge, bool war)
 {
+    // The club may have left its guild since, and can be invited then.
+    if (team->guild)
+        side.teams->resetUpdateTimeTeam(team);
     const auto [club, mine] = co_await enter(all(side.teams->getTeam(team->teamId), side.teams->getMyTeam()));
     _club = club;
     _isChallenge = challenge && mine->matchLeft > 0 && cmain.cchallenge->getChallenge(club);

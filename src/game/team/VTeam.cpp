@@ -102,11 +102,12 @@ bool VTeam::canInvite() const
     return _myTeam && _myTeam->guild && _myTeam->guildTitle && _team->guild != _myTeam->guild;
 }
 
-// A club that was invited can't be invited again.
 void VTeam::showInvitation()
 {
-    const bool isInvited = canInvite() && std::ranges::count(_myTeam->guild->invited, _team->teamId);
-    _invite->setEnabled(!isInvited);
+    if (!canInvite())
+        return;
+    const bool isInvited = std::ranges::count(_myTeam->guild->invited, _team->teamId);
+    _invite->setEnabled(!isInvited && !_team->guild);
     _invite->setTextLabel(G::lang().t(isInvited ? "guild.action.invite.done" : "guild.action.invite"));
 }
 
