@@ -457,6 +457,32 @@ TEST_F(OpenPagesTest, AnAnswerReachesAClubThatHasJustJoinedTheGuild)
     EXPECT_TRUE(shows(std::string(club["name"].text())));
 }
 
+TEST_F(OpenPagesTest, OnlyALetterThatFailedIsCalledUnsent)
+{
+    foundGuild();
+    const Value club = mate("GET /teams");
+    const auto& lang = main().lang;
+    const auto send = [&](const char* written) {
+        auto& text = *first<TextArea>(window.stage());
+        text.setText(written);
+        text.signalChange.dispatch();
+        tap(window.stage(), lang.t("message.action.send"));
+        program.loop.advance(500ms);
+    };
+    for (const std::string error : { "", "guild.notMember" }) {
+        SCOPED_TRACE(error);
+        main().cui->showSendMessage(toInt(club["teamId"].number()));
+        program.loop.advance(2s);
+        host.cause({ .path = "/messages", .times = 1, .late = 2s, .code = error });
+        send("Hello");
+        main().cui->backToLastView();
+        program.loop.advance(500ms);
+        EXPECT_FALSE(shows(lang.t("message.discard")));
+        program.loop.advance(2s);
+        EXPECT_EQ(shows(lang.t("message.discard")), !error.empty());
+    }
+}
+
 TEST_F(OpenPagesTest, AnInvitationToAGuildThatIsGoneLeadsBackToTheLetters)
 {
     main().cui->showMessages();

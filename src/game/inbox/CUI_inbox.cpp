@@ -63,6 +63,9 @@ public:
 private:
     Promise<> send(std::string text, VNewMessage::Teams recipients);
     Promise<> confirmDiscard();
+
+    Promise<> _sending = resolvedWith(); // the last attempt, for which leaving the dialog waits
+    bool _isSent = false;
 };
 
 Promise<> LetterVisit::open(int replyTo)
@@ -77,15 +80,18 @@ Promise<> LetterVisit::open(int replyTo)
     co_await ui.showDialog(page, false);
 }
 
+// If the manager is leaving meanwhile, he goes on as soon as the letter is sent.
 Promise<> LetterVisit::send(std::string text, VNewMessage::Teams recipients)
 {
-    co_await page.withLoading(cmain.cmessage->sendMessage(text, recipients), 1s);
-    ui.hideDialog(page);
+    co_await (_sending = page.withLoading(cmain.cmessage->sendMessage(text, recipients), 1s));
+    _isSent = true;
+    page.leaveBy([this] { return ui.hideDialog(page); });
 }
 
 Promise<> LetterVisit::confirmDiscard()
 {
-    if (page.isBlank())
+    co_await _sending.silent();
+    if (_isSent || page.isBlank())
         co_return;
     const bool keepsWriting = co_await ui.showChoice(cmain.lang.t("message.discard"),
         { .accept = cmain.lang.t("message.resume"), .reject = cmain.lang.t("lib.general.discard"), .asker = &life() });
