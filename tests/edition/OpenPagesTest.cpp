@@ -473,6 +473,8 @@ TEST_F(OpenPagesTest, OnlyALetterThatFailedIsCalledUnsent)
         SCOPED_TRACE(error);
         main().cui->showSendMessage(toInt(club["teamId"].number()));
         program.loop.advance(2s);
+        send("  ");
+        EXPECT_TRUE(shows(lang.t("message.action.send"))) << "blanks are no letter";
         host.cause({ .path = "/messages", .times = 1, .late = 2s, .code = error });
         send("Hello");
         main().cui->backToLastView();

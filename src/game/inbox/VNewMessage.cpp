@@ -133,7 +133,7 @@ void VNewMessage::showRecipients()
     updateSend();
 }
 
-void VNewMessage::updateSend() { _send->setEnabled(!_text->text().empty() && !_recipients.empty()); }
+void VNewMessage::updateSend() { _send->setEnabled(!isBlank() && !_recipients.empty()); }
 
 // A tap on a recipient removes him; a tap beside the recipients opens the list. The recipient of a reply can't be
 // changed.
