@@ -14,8 +14,10 @@ public:
     void init();
 
     // Announces the first three league matches of the list that are to come, each C::PUSH_DELAY() before it starts.
-    // Once it has announced any, it ignores later lists until the manager turns notifications on again.
+    // Once it has announced any, it ignores later lists until the manager turns notifications on again, or until
+    // forgetMatches().
     void matches(const std::vector<Ref<Match>>& list);
+    void forgetMatches() { _matchesPushed = false; }
     // Announces a league match of the club, C::PUSH_DELAY() before it starts.
     void match(const Match& match);
     // Announces the end of the manager's league, if that is less than four days away: one day before or, on the last

@@ -157,6 +157,19 @@ TEST_F(LiveMatchTest, ADeviceThatSleptFindsTheMatchAgain)
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(LiveMatchTest, AMatchBeginsAndGoesOnWhenTheClockOfTheDeviceIsSetBack)
+{
+    const auto setBack = [this] {
+        program.setClock(program.clock.now() - C::HOUR);
+        program.loop.advance(2min);
+    };
+    setBack();
+    EXPECT_TRUE(match->running);
+    const auto before = runner->field->time;
+    setBack();
+    EXPECT_GT(runner->field->time, before + 5000);
+}
+
 TEST_F(LiveMatchTest, AMatchIsFollowedThatBeginsDuringAnother)
 {
     auto& ui = *main().cui;

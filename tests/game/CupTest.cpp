@@ -82,6 +82,10 @@ TEST_F(CupTest, RemindsOfMatchesAndOfTheSeasonsEnd)
         EXPECT_EQ(device->pending[MATCH + later] - device->pending[MATCH], 24h * later);
     // The last match begins two hours after the reminder that the season ends.
     EXPECT_EQ(device->pending[MATCH + 2] - device->pending[LEAGUE], 2h - 5min);
+    device->pending.clear();
+    program.setClock(program.clock.now() - C::HOUR);
+    program.loop.advance(1min);
+    EXPECT_TRUE(device->pending.contains(MATCH)) << "the former date is wrong now";
     push.setEnabled(false);
     EXPECT_TRUE(device->pending.empty());
 }

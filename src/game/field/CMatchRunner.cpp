@@ -24,8 +24,9 @@ constexpr unsigned QUICK_RETRIES = 60;
 constexpr Millis LATE_RETRY = 30s;
 // Normal waiting time for a phase. The page shows that it is loading only after that.
 constexpr Millis LOADING_DELAY = REQUEST_DELAY + 1s;
-// Timers stand still while the device sleeps, so long waits are split up and check the date after each part.
-constexpr Millis LONGEST_WAIT = 1min;
+// Before the start, the date is checked this often: timers stand still while the device sleeps, its clock may be set,
+// and the match may be postponed.
+constexpr Millis LONGEST_WAIT = 10s;
 // Overlaps of two phases that are shorter aren't visible.
 constexpr Millis LEAST_CUT = 10ms;
 
@@ -52,7 +53,8 @@ void CMatchRunner::startMatch(Ref<Match> followed)
         stop();
     showLoading();
     match = field->match = std::move(followed);
-    playNextPhase(Millis(match->relativeTime())).silent();
+    // The dates of a list that was loaded before the clock of the device was set are wrong.
+    playNextPhase(match->running ? 0ms : Millis(match->relativeTime())).silent();
 }
 
 void CMatchRunner::delayedCall(Millis delay, Fn<void()> callback)
@@ -76,12 +78,10 @@ Promise<> CMatchRunner::playNextPhase(Millis delay)
 Promise<MatchPhase> CMatchRunner::nextPhaseDelayed(Millis delay)
 {
     co_await _running;
-    const double due = TimeUtils::now() + delay.count();
     do {
-        co_await wait(std::min(delay, LONGEST_WAIT));
-        // The start of the match may have been postponed.
-        delay = Millis(std::max(due, match->startTime) - TimeUtils::now());
-    } while (delay > 0ms);
+        co_await wait(match->running ? delay : std::min(delay, LONGEST_WAIT));
+        delay = Millis(match->relativeTime());
+    } while (!match->running && delay > 0ms);
     co_return co_await nextPhase();
 }
 
