@@ -12,6 +12,7 @@
 #include "game/match/Match.h"
 #include "game/team/Side.h"
 #include "game/team/Team.h"
+#include "runtime/Loop.h"
 #include "runtime/Tween.h"
 
 namespace edition {
@@ -50,8 +51,9 @@ void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)
     if (phase.period && phase.nextPeriod && phase.period != phase.nextPeriod)
         changeSides(std::min(wait, LONGEST_TURN));
     // Nobody chooses a kick, or a try for two points.
-    if (match->own() && phase.nextPhase)
-        chooseStrategy(phase, wait);
+    const auto left = nextStart - Loop::current().clock().elapsed();
+    if (match->own() && phase.nextPhase && left > LEAST_BREAK)
+        chooseStrategy(phase, left);
 }
 
 void USCMatchRunner::changeSides(Millis duration)
@@ -67,7 +69,7 @@ void USCMatchRunner::changeSides(Millis duration)
 void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
 {
     const bool home = match->dom->team && match->dom->team->me;
-    Field::Choice choice { .end = phase.nextPhaseTime };
+    Field::Choice choice { .end = TimeUtils::now() + wait.count() };
     auto delay = BEFORE_WAITING;
     if (phase.side(home).showStrategies) {
         const double lead = (home ? 1 : -1) * (phase.scoreDom - phase.scoreExt);

@@ -163,9 +163,12 @@ Promise<Value> MiniGameServer::send(Call call)
     const bool logs = !call.options.silent;
     if (logs)
         log<MiniGameServer>().info("http:", call.method, call.path, call.params);
+    const auto& clock = Loop::current().clock();
+    const auto sent = clock.elapsed();
     try {
         const auto data
             = co_await http->request(call.method, call.path, call.params, call.options.timeout, false, logs);
+        replyTime = clock.elapsed() - sent;
         if (logs)
             log<MiniGameServer>().info(
                 "http: response", call.method, call.path, formatHttpResponseLog(call.method, call.path, data));

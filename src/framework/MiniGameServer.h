@@ -33,6 +33,9 @@ public:
     // Dispatches signalLeaving and waits, for a limited time, until the calls made by its listeners have been sent.
     Promise<> leave();
 
+    // Time from the sending of the last answered request to its reply, also on the way.
+    Millis replyTime { 0 };
+
     // Sends an error report without waiting for the queued calls.
     Promise<> reportError(Value data);
 

@@ -275,6 +275,17 @@ TEST_F(LiveMatchTest, APlayWhoseCallFailsCanBeCalledAgain)
     EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), 1);
 }
 
+TEST_F(LiveMatchTest, APlayCanBeCalledUntilTheLastMomentOnASlowLine)
+{
+    host.cause({ .late = 1s });
+    const auto& choice = waitForChoice();
+    const auto play = choice.groups().front()->strategies.front();
+    program.loop.advance(choice.left() - 100ms);
+    tap(window.stage(), play->name);
+    program.loop.advance(2s);
+    EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), 1);
+}
+
 // The manager may change his plans while he has to choose.
 TEST_F(LiveMatchTest, ThePresentPlaysAreOffered)
 {

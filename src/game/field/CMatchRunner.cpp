@@ -12,6 +12,7 @@
 #include "game/field/FieldBall.h"
 #include "game/match/CMatch.h"
 #include "game/team/CTeam.h"
+#include "runtime/Loop.h"
 #include "runtime/Tween.h"
 
 namespace game {
@@ -104,7 +105,10 @@ Promise<MatchPhase> CMatchRunner::nextPhase()
             if (!json["dom"]["players"].isList() || !json["ext"]["players"].isList())
                 throw Failure("request.invalidData");
             errors = 0;
-            co_return MatchPhase(json);
+            MatchPhase phase(json);
+            const Millis left(phase.nextPhaseTime - TimeUtils::now());
+            nextStart = Loop::current().clock().elapsed() + left - server().replyTime;
+            co_return phase;
         } catch (const Failure& failure) {
             log<CMatchRunner>().warn("nextPhase", failure);
             // After any other failure the request is repeated, since the match goes on.

@@ -53,6 +53,10 @@ protected:
     void showLoading();
     void hideLoading();
 
+    // When the next phase starts, by Clock::elapsed(). MatchPhase::nextPhaseTime is later by the time that the reply
+    // took, and wrong if the clock of the device was set since.
+    Millis nextStart { 0 };
+
 private:
     Promise<> playNextPhase(Millis delay);
     Promise<> wait(Millis delay); // never completes if the runner stops before
