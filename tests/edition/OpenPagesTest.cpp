@@ -261,6 +261,22 @@ TEST_F(OpenPagesTest, WhoLeavesASpecialTournamentBeforeItsStartSeesHisGemsAgain)
     EXPECT_EQ(main().team->premium(), gems);
 }
 
+TEST_F(OpenPagesTest, WhoWasAskedBeforeTheStartDoesNotLeaveASpecialTournamentThatHasBegun)
+{
+    const auto event = main().team->tournamentEvent;
+    main().ctournament->joinTournament(event->code);
+    sleep(Millis(event->relativeTime()) - 70s);
+    main().cui->hideAllDialogs();
+    main().cui->showTournament();
+    program.loop.advance(2s);
+    EXPECT_TRUE(shows("Starts within 1m"));
+    tap(window.stage(), main().lang.t("tournament.action.leave"));
+    program.loop.advance(10s);
+    accept();
+    program.loop.advance(2s);
+    EXPECT_TRUE(main().team->inTournament);
+}
+
 TEST_F(OpenPagesTest, ATournamentJoinedOnAnotherDeviceIsNotLeftUnasked)
 {
     main().ctournament->joinTournament();

@@ -146,8 +146,15 @@ Promise<> TournamentVisit::leave()
 {
     // On another device, the manager may have left this tournament and joined the next.
     const auto tournament = co_await page.withLoading(_tournaments.loadTournament());
+    const auto waits = [&] {
+        return tournament && tournament->event && tournament->startTime - Tournament::DRAW_TIME > TimeUtils::now();
+    };
+    const bool waited = waits();
     if (tournament && !tournament->finished())
         co_await confirm(cmain.lang.t("tournament.action.leave.confirm"));
+    // From the start on, the price of a special tournament isn't given back.
+    if (waited && !waits())
+        co_return void(ui.showTournament());
     co_await page.withLoading(_tournaments.leaveTournament(), 0ms);
     ui.showTournament();
 }

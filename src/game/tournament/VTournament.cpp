@@ -115,17 +115,17 @@ std::string VTournament::waitingText() const
 {
     const auto& lang = G::lang();
     const auto& shown = *_tournament;
-    const double left = std::max(shown.startTime - TimeUtils::now(), 0.0);
+    const double left = std::max(shown.startTime - Tournament::DRAW_TIME - TimeUtils::now(), C::MINUTE);
     if (shown.event)
         return lang.t("tournament.event.title") + "\n"
             + lang.t("tournament.event.startTime", Value::record({ { "time", left } }));
     const int most = shown.maxTeams;
     const auto joined = " (" + std::to_string(shown.nbTeams) + "/" + std::to_string(most) + ")";
     // A private tournament starts at the time that its founder chose. Free places go to clubs that nobody plays.
-    const double minutes = std::max(nearest((left - Tournament::DRAW_TIME) / C::MINUTE), 1.0);
     if (!shown.code.empty())
         return LangUtils::label(lang, "tournament.custom.code", shown.code) + "\n"
-            + lang.t("tournament.startTime", Value::record({ { "time", Building::timeString(minutes * C::MINUTE) } }))
+            + lang.t("tournament.startTime",
+                Value::record({ { "time", Building::timeString(nearest(left / C::MINUTE) * C::MINUTE) } }))
             + joined;
     return lang.t("tournament.notStarted", Value::record({ { "teams", most } })) + joined;
 }
