@@ -8,6 +8,7 @@
 #include "game/achievement/CAchievement.h"
 #include "game/guild/CChat.h"
 #include "game/inbox/CMessage.h"
+#include "game/league/CLeague.h"
 #include "game/team/CTeam.h"
 #include "runtime/Loop.h"
 
@@ -66,8 +67,10 @@ void CPolling::handlePolling(const Value& json)
         cmain.cchat->handleNewMessages(toInt(json["chats"].toNumber()));
     if (json["messages"])
         cmain.cmessage->handleNbUnreadMessages(toInt(json["messages"].toNumber()));
-    if (json["matches"])
-        reload(Area::Matches);
+    if (json["matches"]) {
+        const bool isSeasonOver = cmain.cleague->league->remainingTime() < C::MINUTE;
+        reload(isSeasonOver ? Area::Matches | Area::League : Area::Matches);
+    }
     if (json["achievements"])
         cmain.cachievements->handleNewAchievements(toInt(json["achievements"].toNumber()));
     if (cmain.team)

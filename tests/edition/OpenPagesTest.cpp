@@ -983,6 +983,17 @@ TEST_F(OpenPagesTest, TheLeagueShowsASingleSeason)
     EXPECT_TRUE(isNew());
 }
 
+// The map shows the club's place.
+TEST_F(OpenPagesTest, TheTableOfANewSeasonIsLoadedWithItsMatches)
+{
+    const auto& league = *main().cleague->league;
+    const int former = league.leagueId;
+    sleep(Millis(league.remainingTime()) - 5min); // loads the league after the matches that he has missed
+    ASSERT_EQ(league.leagueId, former);
+    program.loop.advance(5min);
+    EXPECT_NE(league.leagueId, former);
+}
+
 TEST_F(OpenPagesTest, ThePageOfAWorldCupThatIsOverCloses)
 {
     main().cworldcup->getWorldCup();
