@@ -79,13 +79,13 @@ TEST_F(Animations, RockingTurnsAViewAboutItsMiddle)
     EXPECT_EQ(view.x(), 60);
     EXPECT_EQ(view.y(), 45);
     EXPECT_GT(view.rotation(), 0);
-    place(view, { 10, 20, 101, 51 }); // its page may be laid out meanwhile
-    EXPECT_EQ(view.x(), 60);
-    EXPECT_EQ(view.y(), 45);
+    place(view, { 30, 70, 101, 51 }); // its page may be laid out meanwhile
+    EXPECT_EQ(view.x(), 80);
+    EXPECT_EQ(view.y(), 95);
     loop.advance(1s);
     EXPECT_EQ(view.pivotX(), 0);
-    EXPECT_EQ(view.x(), 10);
-    EXPECT_EQ(view.y(), 20);
+    EXPECT_EQ(view.x(), 30);
+    EXPECT_EQ(view.y(), 70);
     EXPECT_EQ(view.rotation(), 0);
 }
 

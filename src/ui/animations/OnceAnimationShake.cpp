@@ -22,19 +22,33 @@ Animation& OnceAnimationShake::start(DisplayObject& target)
     return swing(target, [](double x) { return Setting(X, x); }, target.x(), _maxOffsetX);
 }
 
+// Moves only the pivot: the object stays where it is seen.
+static void movePivot(DisplayObject& object, Point pivot)
+{
+    object.setX(object.x() + (pivot.x - object.pivotX()) * object.scaleX());
+    object.setY(object.y() + (pivot.y - object.pivotY()) * object.scaleY());
+    object.setPivotX(pivot.x);
+    object.setPivotY(pivot.y);
+}
+
 Animation& OnceAnimationPivotShake::start(DisplayObject& target)
 {
-    from = { { X, target.x() }, { Y, target.y() }, { PIVOT_X, target.pivotX() }, { PIVOT_Y, target.pivotY() },
-        { ROTATION, target.rotation() } };
+    from = { { ROTATION, target.rotation() } };
+    _pivot = { target.pivotX(), target.pivotY() };
     const Point middle = DisplayUtils::getLocalCenterPosition(target);
-    const double pivotX = std::floor(middle.x), pivotY = std::floor(middle.y);
-    const Properties centred { { X, target.x() + (pivotX - target.pivotX()) * target.scaleX() },
-        { Y, target.y() + (pivotY - target.pivotY()) * target.scaleY() }, { PIVOT_X, pivotX }, { PIVOT_Y, pivotY } };
     const auto turned = [](double angle) { return Setting(ROTATION, angle); };
-    return swing(target, turned, 0, _maxAngle).onStart([object = WeakRef(&target), centred] {
+    return swing(target, turned, 0, _maxAngle).onStart([object = WeakRef(&target), middle] {
         if (const auto rocked = object.lock())
-            set(*rocked, centred);
+            movePivot(*rocked, { std::floor(middle.x), std::floor(middle.y) });
     });
+}
+
+// The target may have been placed anew meanwhile.
+void OnceAnimationPivotShake::reset(DisplayObject& target)
+{
+    OnceAnimation::reset(target);
+    if (!from.empty())
+        movePivot(target, _pivot);
 }
 
 }

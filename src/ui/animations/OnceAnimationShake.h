@@ -54,9 +54,11 @@ public:
 
 protected:
     Animation& start(DisplayObject& target) override;
+    void reset(DisplayObject& target) override;
 
 private:
     double _maxAngle;
+    Point _pivot; // the target's own, to which it returns
 };
 
 }
