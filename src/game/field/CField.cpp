@@ -49,14 +49,15 @@ Ref<CMatchRunner> CField::runLiveMatch(const Ref<Match>& match)
 
 // Data that the end of a match changes besides the club's, by the type of the match.
 static constexpr std::pair<int, Areas> COMPETITIONS[] { { Match::TYPE_TRAINING, Area::Challenges },
-    { Match::TYPE_TOURNAMENT, Area::Tournament }, { Match::TYPE_LEAGUE, Area::League }, { Match::TYPE_HCUP, Area::Cup },
+    { Match::TYPE_TOURNAMENT, Area::Tournament }, { Match::TYPE_HCUP, Area::Cup },
     { Match::TYPE_WORLDCUP, Area::WorldCup } };
 
 void CField::onMatchEnd(const CMatchRunner& runner)
 {
     const auto match = runner.match;
     const auto fightsForUs = [](const Ref<MatchTeam>& side) { return side->team->guild && side->team->guild->own; };
-    Areas changed = match->own() ? Area::Team | Area::Buildings | Area::Matches : Area::None;
+    // If the device has slept since, a league match may have ended that has no runner.
+    Areas changed = match->own() ? Area::Team | Area::Buildings | Area::Matches | Area::League : Area::None;
     for (const auto& [type, competition] : COMPETITIONS)
         if (match->own() && match->type == type)
             changed |= competition;
