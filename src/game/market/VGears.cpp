@@ -221,7 +221,7 @@ void VGears::setup(const Data& data)
     setupAuctions(data.auctions.value());
     _onTeam = _team ? _team->signalUpdated.listen(shown(), [this] { showEquipped(); }) : Handle();
     showEquipped();
-    for (auto* const list : each<Scroller>(_equipped, _shop))
+    for (auto* const list : each<Scroller>(_equipped, _auctions, _shop))
         list->scrollTo(0, 0);
     setTab(_tab);
     _types->setSelectedIndex(0);
