@@ -16,6 +16,8 @@ constexpr std::size_t MOST_KEPT = 200;
 constexpr double LENGTH = 100, WIDTH = 2 * MIDDLE;
 // A pass may end this many yards outside the field.
 constexpr double MARGIN = 4;
+// Higher than all ids from older servers, which gave the id of a removed play to the next one.
+constexpr int FIRST_ID = 1'000'000;
 constexpr auto NO_PLAN = "strategy.groupNotFound";
 
 static int& idOf(Strategy& strategy) { return strategy.strategyId; }
@@ -24,7 +26,8 @@ static int& idOf(GamePlan& plan) { return plan.groupId; }
 static bool attacks(std::string_view type) { return type.starts_with('A'); }
 
 Playbook::Playbook(const Office& office, Club& club)
-    : _rules(office.rules)
+    : _office(office)
+    , _rules(office.rules)
     , _texts(office.texts())
     , _plans(*club.plans)
 {
@@ -73,19 +76,16 @@ static auto& find(auto& items, int id, const char* refusal = "strategy.notFound"
     return *found;
 }
 
-// Replaces an item, or adds one whose id is 0. Standard and new items get the next id.
-template <class T> static void save(std::vector<Ref<T>>& items, const Ref<T>& item)
+// Replaces an item, or adds one whose id is 0. Standard and new items get an id that none had before, since the manager
+// may still be asked about a removed item on another device.
+template <class T> static void save(const Office& office, std::vector<Ref<T>>& items, const Ref<T>& item)
 {
     int& id = idOf(*item);
     if (!id && items.size() >= MOST_KEPT)
         throw Refusal("strategy.tooMany");
     auto& place = id ? find(items, id) : items.emplace_back(item);
-    if (id <= 0) {
-        id = 0;
-        for (const auto& each : items)
-            id = std::max(id, idOf(*each));
-        ++id;
-    }
+    if (id <= 0)
+        id = FIRST_ID + office.count("plans");
     item->editable = true;
     place = item;
 }
@@ -144,7 +144,7 @@ Value Playbook::saveStrategy(const Value& drawn)
 {
     find(_plans.groups, whole(drawn["groupId"]), NO_PLAN);
     const auto strategy = read(drawn);
-    save(_plans.strategies, strategy);
+    save(_office, _plans.strategies, strategy);
     return describe(*strategy);
 }
 
@@ -152,7 +152,7 @@ int Playbook::enableStrategy(int strategyId, bool enabled)
 {
     const auto strategy = find(_plans.strategies, strategyId);
     strategy->enabled = enabled;
-    save(_plans.strategies, strategy);
+    save(_office, _plans.strategies, strategy);
     return strategy->strategyId;
 }
 
@@ -195,7 +195,7 @@ Value Playbook::saveGroup(const Value& set)
             setting, stays ? known->settings[setting] : checked(setting, wanted.number(standard.number(0))));
     }
     plan->enabled = known && known->enabled; // a new plan is disabled
-    save(_plans.groups, plan);
+    save(_office, _plans.groups, plan);
     return plan->toJSON();
 }
 

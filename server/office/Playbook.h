@@ -42,6 +42,7 @@ private:
     // Returns the value, or the nearest or standard one that the setting can have.
     double checked(std::string_view setting, double value) const;
 
+    const Office& _office;
     const Rules& _rules;
     const core::Lang& _texts;
     Plans& _plans;

@@ -15,7 +15,7 @@ TEST_F(PlaybookTest, AChangedStandardPlayBecomesTheClubsOwn)
     ASSERT_EQ(offered["strategies"].size(), 6);
     EXPECT_EQ(offered["strategies"][1]["strategyId"], Value(-2));
 
-    EXPECT_EQ(call("POST", "/strategy/enable", "strategyId=-2&enabled=false")["strategyId"], Value(1));
+    EXPECT_GT(call("POST", "/strategy/enable", "strategyId=-2&enabled=false")["strategyId"].number(), 0);
     EXPECT_EQ(call("POST", "/strategy/enable", "strategyId=-2&enabled=false"), Value("strategy.notFound"));
     const Value changed = plans()["strategies"];
     ASSERT_EQ(changed.size(), 6);
@@ -29,7 +29,7 @@ TEST_F(PlaybookTest, CorrectsOrRefusesPlaysThatCannotBePlayed)
     drawn.set("strategyId", 0);
     drawn.at("me").at(0) = { { "x0", 99 }, { "y0", 1 }, { "xf", 1e9 }, { "yf", -5 } };
     const Value kept = save(drawn);
-    EXPECT_EQ(kept["strategyId"], Value(1));
+    EXPECT_GT(kept["strategyId"].number(), 0);
     EXPECT_EQ(kept["me"][0], Value::record({ { "x0", 48 }, { "y0", 16 }, { "xf", 100 }, { "yf", 0 } }));
 
     drawn.set("type", "D1");
@@ -42,7 +42,7 @@ TEST_F(PlaybookTest, CorrectsOrRefusesPlaysThatCannotBePlayed)
 
     const Value group = call("POST", "/strategy/group",
         R"(group={"groupId":0,"name":"Lead","enabled":true,"data":{"winning":1,"passRisk":50,"quarter":9,"other":1}})");
-    EXPECT_EQ(group["groupId"], Value(2));
+    EXPECT_GT(group["groupId"].number(), 1);
     EXPECT_FALSE(group["enabled"].flag());
     EXPECT_EQ(group["data"]["winning"], Value(1));
     EXPECT_EQ(group["data"]["passRisk"], Value(1));
@@ -50,11 +50,26 @@ TEST_F(PlaybookTest, CorrectsOrRefusesPlaysThatCannotBePlayed)
     EXPECT_FALSE(group["data"].has("other"));
 }
 
+// The manager may still be asked on another device whether to delete the former play or plan.
+TEST_F(PlaybookTest, NoIdIsGivenTwice)
+{
+    Value play = plans()["strategies"][0];
+    play.set("strategyId", 0);
+    const auto draw = [&] { return save(play)["strategyId"]; };
+    const auto plan
+        = [&] { return call("POST", "/strategy/group", R"(group={"groupId":0,"name":"Lead"})")["groupId"]; };
+    const Value formerPlay = draw(), formerPlan = plan();
+    call("DELETE", "/strategy", "strategyId=" + formerPlay.toText());
+    call("DELETE", "/strategy/group", "groupId=" + formerPlan.toText());
+    EXPECT_NE(draw(), formerPlay);
+    EXPECT_NE(plan(), formerPlan);
+}
+
 TEST_F(PlaybookTest, TheLastGamePlanCannotBeDeleted)
 {
     EXPECT_EQ(call("DELETE", "/strategy/group", "groupId=1"), Value("strategy.lastGroup"));
-    call("POST", "/strategy/group", R"(group={"groupId":0,"name":"Lead"})");
-    call("POST", "/strategy/group/enable", "groupId=2&enabled=true");
+    const Value lead = call("POST", "/strategy/group", R"(group={"groupId":0,"name":"Lead"})")["groupId"];
+    call("POST", "/strategy/group/enable", "enabled=true&groupId=" + lead.toText());
     const auto enabled = [](const Value& groups) {
         return std::ranges::count_if(groups.items(), [](const Value& group) { return group["enabled"].flag(); });
     };
@@ -73,7 +88,7 @@ TEST_F(PlaybookTest, LimitsTheNumberOfPlans)
     for (int groupId = 3; groupId < 200; ++groupId)
         club.at("plans").at("groups").push({ { "groupId", groupId }, { "name", "One more" } });
     host.store().save("club", id, club);
-    EXPECT_EQ(add()["groupId"], 200);
+    EXPECT_TRUE(add().isRecord());
     EXPECT_EQ(add(), "strategy.tooMany");
     EXPECT_TRUE(call("POST", "/strategy/group", R"(group={"groupId":5,"name":"Renamed"})").isRecord());
 }
@@ -86,17 +101,19 @@ TEST_F(PlaybookTest, AMatchFollowsThePlans)
     Value usual = plans()["strategies"][2];
     usual.set("name", "Sweep");
     save(usual);
-    call("POST", "/strategy/group", R"(group={"groupId":0,"name":"Late","data":{"quarter":4}})");
+    const Value plan
+        = call("POST", "/strategy/group", R"(group={"groupId":0,"name":"Late","data":{"quarter":4}})")["groupId"];
     Value late = plans()["strategies"][1];
     late.set("strategyId", 0);
-    late.set("groupId", 2);
+    late.set("groupId", plan);
     late.set("name", "Bomb");
     late.set("enabled", true);
     save(late);
 
     // A friendly match can have a plan of its own, too.
     for (const std::string data : { R"({"quarter":4})", R"({"match":2})" }) {
-        call("POST", "/strategy/group", R"(group={"groupId":2,"name":"Special","data":)" + data + "}");
+        call("POST", "/strategy/group",
+            R"(group={"name":"Special","groupId":)" + plan.toText() + R"(,"data":)" + data + "}");
         const Value match = call("POST", "/matches", "teamId=7");
         pass(1h);
         const Value phases = call("GET", "/matches/replay", "matchId=" + match["matchId"].toText())["phases"];
