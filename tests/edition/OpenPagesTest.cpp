@@ -464,13 +464,21 @@ TEST_F(OpenPagesTest, AClubThatHasLeftItsGuildCanBeInvited)
     EXPECT_TRUE(canInvite());
 }
 
-TEST_F(OpenPagesTest, AnAnswerReachesAClubThatHasJustJoinedTheGuild)
+TEST_F(OpenPagesTest, AnAnswerReachesAClubOnlyWhileItIsInTheGuild)
 {
-    foundGuild();
+    foundGuild(); // the club has just joined it
     const Value club = mate("GET /teams");
-    main().cui->showSendMessage(toInt(club["teamId"].number()));
-    program.loop.advance(2s);
+    const auto answer = [&] {
+        main().cui->showSendMessage(toInt(club["teamId"].number()));
+        program.loop.advance(2s);
+    };
+    answer();
     EXPECT_TRUE(shows(std::string(club["name"].text())));
+    mate("POST /guilds/leave");
+    main().cui->hideAllDialogs();
+    program.loop.advance(1s);
+    answer();
+    EXPECT_TRUE(shows(main().lang.t("error.guild.notMember")));
 }
 
 TEST_F(OpenPagesTest, OnlyALetterThatFailedIsCalledUnsent)

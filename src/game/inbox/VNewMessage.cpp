@@ -46,7 +46,6 @@ void VNewMessage::init()
     _bar = add<Image>(theme.insetTexture);
     _placeHolder = put(createLeft(theme.textSettingsWhite));
     _placeHolder->setAlpha(PLACEHOLDER_ALPHA);
-    _placeHolder->setText(lang.t("message.recipients"));
     _chips = add<ListOf<Team, InfiniteCarousel>>(InfiniteContainer::rowsOf<Chip>(), Theme::buttonSmallW, theme.gap);
     _chips->paddingR = int(CHIPS_MARGIN);
     _chips->signalClick.listen(life(), [this] { onBarClick(); });
@@ -77,6 +76,8 @@ void VNewMessage::setup(const Data& data)
     int replyTo = 0;
     data.replyTo.applyTo(replyTo);
     _isReply = replyTo != 0;
+    // A reply has no recipient when the club that it answers has left the guild.
+    _placeHolder->setText(G::lang().t(_isReply ? "error.guild.notMember" : "message.recipients"));
     fillCandidates();
     if (_isReply && _guild)
         for (const auto& member : _guild->teams)
