@@ -43,6 +43,7 @@ const Fields& War::fields() const
         { "lead", &War::lead, WRITTEN },
         { "rewarded", &War::rewarded, WRITTEN },
         { "paid", &War::paid, WRITTEN },
+        { "names", &War::names, WRITTEN },
     };
     return fields;
 }
@@ -137,6 +138,7 @@ Ref<War> Wars::joinSearch(const Guild& guild)
         _office.store().remove(MEMBER, war->opponentId);
         war->opponentId = guild.guildId;
         war->opponentTeams = fighters(_office, guild);
+        war->names.set(std::to_string(guild.guildId), guild.name);
         save(*war);
         enlist(*war, guild.guildId, war->opponentTeams);
         return war;
@@ -177,6 +179,8 @@ Ref<War> Wars::start(const Guild& guild, double preparationTime)
     war->endTime = war->startTime + DURATION;
     war->teams = fighters(_office, guild);
     war->opponentTeams = fighters(_office, *opponent);
+    war->names.set(std::to_string(guild.guildId), guild.name);
+    war->names.set(std::to_string(opponent->guildId), opponent->name);
     save(*war);
     enlist(*war, war->guildId, war->teams);
     enlist(*war, war->opponentId, war->opponentTeams);
@@ -359,7 +363,10 @@ void Wars::payOut(War& war)
 Value Wars::describeResult(const War& war, int guildId, int teamId)
 {
     const bool isFirst = guildId == war.guildId;
-    const auto opponent = Guilds(_office).find(isFirst ? war.opponentId : war.guildId);
+    const int opponentId = isFirst ? war.opponentId : war.guildId;
+    const auto opponent = Guilds(_office).find(opponentId);
+    // Older servers didn't store the names.
+    const std::string name(opponent ? opponent->name : war.names[std::to_string(opponentId)].text("?"));
     int score = 0, score2 = 0;
     for (const auto& attack : Fixtures(_office).current(war.matches))
         if (isWon(*attack))
@@ -367,7 +374,7 @@ Value Wars::describeResult(const War& war, int guildId, int teamId)
     const auto* const result = score > score2 ? "won" : score < score2 ? "lost" : "drawn";
     return { { "type", std::string("guild.war.") + result },
         { "data",
-            Value::record({ { "name", opponent ? opponent->name : "?" }, { "score", score }, { "score2", score2 },
+            Value::record({ { "name", name }, { "score", score }, { "score2", score2 },
                 { "recruiterPoints", war.paid[std::to_string(teamId)].number(0) } }) } };
 }
 

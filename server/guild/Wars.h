@@ -25,6 +25,7 @@ struct War : Model {
     int lead = 0; // won attacks of `guildId` minus those of its opponent; 0 until `counted`
     std::vector<int> rewarded; // clubs that have got their reward
     Value paid = Value::record(); // scout points paid to each club, by team id
+    Value names = Value::record(); // of both guilds by id, for the result if one of them is no more
 
     std::vector<int>& sideOf(const Guild& guild); // clubs of a guild in this war
 

@@ -240,6 +240,19 @@ TEST_F(AlliesTest, FightEachOtherWhenBothWantAWar)
     }
 }
 
+TEST_F(AlliesTest, TheResultNamesAnOpponentThatIsNoMore)
+{
+    declare();
+    play("mine");
+    declare();
+    pass(15min);
+    call("POST", "/guilds/leave");
+    play("friend");
+    EXPECT_EQ(war()["state"], "war");
+    pass(25h);
+    EXPECT_EQ(war()["last"]["data"]["name"], "mine");
+}
+
 TEST_F(AlliesTest, AttackTheSameClubOnlyOneAfterTheOther)
 {
     join("third", "mine");
