@@ -1,5 +1,6 @@
 #include "server/office/Specials.h"
 
+#include "server/office/Inbox.h"
 #include "server/office/Office.h"
 #include "server/store/Store.h"
 
@@ -94,6 +95,7 @@ static void deliver(Office& office, const Special& special)
     // He has just become that good.
     player.renewContract(office.rules);
     player.unpaid = player.worth(office.rules);
+    office.inbox().send("player.joined", pick(player, { "name", "playerId" }), office.now);
 }
 
 void deliverSpecials(Office& office)

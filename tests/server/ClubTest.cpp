@@ -122,6 +122,9 @@ TEST_F(ClubTest, AStarFromTheStoreCostsTheSameInTheNextSeason)
     const auto star = [&] { return Value(team()["players"].items().back()); };
     const Value bought = star();
     EXPECT_EQ(bought["age"], 18);
+    const Value letter = call("GET", "/messages")["list"].items().back();
+    EXPECT_EQ(letter["type"], "player.joined");
+    EXPECT_EQ(letter["data"]["playerId"], bought["playerId"]);
     pass(24h * 14);
     const Value older = star();
     EXPECT_EQ(older["playerId"], bought["playerId"]);

@@ -38,6 +38,7 @@ static const Message::Kind KINDS[] {
     { "message", "stadium_small_messages", answer, Area::None, "reply" },
     { "player.injury.start", "icon_injury", [](CUI& ui) { ui.showInfirmary(); } },
     { "player.injury.end", "icon_heals", [](CUI& ui) { ui.showTraining(); } },
+    { "player.joined", "gift_player", showLineUp },
     { "player.redcard", "icon_card_red", showLineUp },
     { "player.retire", "icon_time", [](CUI& ui) { ui.showFinances(); } },
     { "tournament.start", "icon_tournament", [](CUI& ui) { ui.showTournament(); }, Area::Tournament },
