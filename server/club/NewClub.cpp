@@ -91,25 +91,30 @@ Ref<Player> createPlayer(
 }
 
 // Fills each free place of a formation with a player of the right post, or with any player who is left.
-static void fillFormation(const std::vector<Ref<Player>>& players, const std::string& type, const Value& places)
+static void fillFormation(
+    const std::vector<Ref<Player>>& players, const std::string& type, const Value& places, const Worth& worth)
 {
     for (std::size_t place = 0; place < places.size(); ++place) {
         if (std::ranges::any_of(players, [&](const auto& player) { return player->positions[type] == Value(place); }))
             continue;
-        const auto isFree = [&](const auto& player) { return !player->positions.has(type); };
-        auto found = std::ranges::find_if(players,
-            [&](const auto& player) { return isFree(player) && player->post == places[place]["post"].text(); });
-        if (found == players.end())
-            found = std::ranges::find_if(players, isFree);
-        if (found != players.end())
-            (*found)->positions.set(type, place);
+        const auto post = places[place]["post"].text();
+        const auto isBetter = [&](const Player& one, const Player& other) {
+            const bool fits = one.post == post;
+            return fits != (other.post == post) ? fits : worth && worth(one, type, post) > worth(other, type, post);
+        };
+        Player* found = nullptr;
+        for (const auto& player : players)
+            if (!player->positions.has(type) && (!found || isBetter(*player, *found)))
+                found = player.get();
+        if (found)
+            found->positions.set(type, place);
     }
 }
 
-void fillFormations(const Club& club, const Rules& rules)
+void fillFormations(const Club& club, const Rules& rules, const Worth& worth)
 {
     for (const auto& [type, places] : rules["usStrategies"].entries())
-        fillFormation(club.players, type, places);
+        fillFormation(club.players, type, places, worth);
 }
 
 double qualityOf(const Caracs& caracs, const Rules& rules)

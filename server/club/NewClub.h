@@ -2,6 +2,7 @@
 
 #include "server/club/Club.h"
 
+#include <functional>
 #include <optional>
 
 namespace server {
@@ -9,8 +10,11 @@ namespace server {
 // Creates a player without an id. `post` is one of Rules::posts(). A higher `leagueLevel` makes him better.
 Ref<Player> createPlayer(
     const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now, std::optional<int> age = {});
-// Fills the free places of each formation with players of the club who have no place in that formation.
-void fillFormations(const Club& club, const Rules& rules);
+// Returns how good a player is at one post of a formation.
+using Worth = std::function<double(const Player& player, std::string_view formation, std::string_view post)>;
+// Fills the free places of each formation with players of the club who have no place in that formation. Among those who
+// fit equally, `worth` chooses; without it, the first one plays.
+void fillFormations(const Club& club, const Rules& rules, const Worth& worth = {});
 // Returns the mean of the trainable skills.
 double qualityOf(const Caracs& caracs, const Rules& rules);
 // Returns how good a new player of that post is on average at a trainable skill, as a part of the league's maximum.

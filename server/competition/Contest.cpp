@@ -131,10 +131,15 @@ Value Contest::prepareSide(bool dom) const
     if (!_office.isPlayed(teamId(dom)))
         return { { "force", Rivals(_office).strength(teamId(dom), time) }, { "expects", tendencies(!dom) } };
     auto& club = *_office.recordOf(teamId(dom));
+    const auto worth = [&](const Value& substitute, std::string_view formation, const Value& slot) {
+        const auto& player = *club.find(whole(substitute["playerId"]));
+        const auto post = rules["usStrategies"][formation][whole(slot)]["post"].text();
+        return worthAt(rules, club, player, formation, post) * club.formOf(rules, player, time);
+    };
     Lineup lineup(club);
     for (const auto& player : club.players)
         if (player->injuryTime > time || (isSerious() && player->card >= Foul::Red))
-            lineup.replace(player->playerId);
+            lineup.replace(player->playerId, worth);
     const auto risk = [&](const auto& player) { return riskOf(rules, club, *player, time); };
     return { { "force", server::describe(forceOf(rules, club, lineup, time)) }, { "gears", club.wornGears() },
         { "players", savePart(lineup.players()) }, { "risks", listOf(club.players, risk) },

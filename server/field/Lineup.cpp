@@ -34,7 +34,7 @@ bool Lineup::starts(int playerId) const
     });
 }
 
-void Lineup::replace(const Value& playerId)
+void Lineup::replace(const Value& playerId, const Worth& worth)
 {
     const auto count = int(_players.size());
     int place = 0;
@@ -49,12 +49,17 @@ void Lineup::replace(const Value& playerId)
             return std::tuple(
                 post == former, sharedDuties(formation, post, former), sharedDuties(formation, post, post) > 0);
         };
+        const auto isBetter = [&](const Value& one, const Value& other) {
+            const auto first = fit(one), second = fit(other);
+            return first != second ? first > second
+                                   : worth && worth(one, formation, slot) > worth(other, formation, slot);
+        };
         int substitute = -1;
         for (int other = 0; other < count; ++other) {
             const Value& player = _players[other];
             if (other == place || player["isOut"].flag() || player["positions"].has(formation))
                 continue;
-            if (substitute < 0 || fit(player) > fit(_players[substitute]))
+            if (substitute < 0 || isBetter(player, _players[substitute]))
                 substitute = other;
         }
         if (substitute < 0)

@@ -3,6 +3,7 @@
 #include "runtime/Value.h"
 #include "server/Forward.h"
 
+#include <functional>
 #include <string_view>
 
 namespace server {
@@ -27,8 +28,11 @@ public:
     Value at(std::string_view formation, int slot) const;
     // True when the player has a place in an attack or in the defence. Kicks alone tire nobody.
     bool starts(int playerId) const;
-    // Takes a player out for the rest of the match. Substitutes get his places, if possible with the same post.
-    void replace(const Value& playerId);
+    // Returns how good a player of the list is at a place of a formation.
+    using Worth = std::function<double(const Value& player, std::string_view formation, const Value& slot)>;
+    // Takes a player out for the rest of the match. Substitutes get his places, if possible with the same post. Among
+    // those who fit equally, `worth` chooses; without it, the first one plays.
+    void replace(const Value& playerId, const Worth& worth = {});
 
 private:
     int _teamId;

@@ -5,6 +5,7 @@
 #include "server/club/Dice.h"
 #include "server/club/Names.h"
 #include "server/club/NewClub.h"
+#include "server/field/Duties.h"
 #include "server/host/Host.h"
 #include "server/office/Inbox.h"
 #include "server/office/Rivals.h"
@@ -294,7 +295,9 @@ void Office::release(const Ref<Player>& player)
     std::erase(players, player);
     for (const auto& other : players)
         other->position -= other->position > player->position;
-    fillFormations(*club, rules);
+    fillFormations(*club, rules, [this](const Player& other, std::string_view formation, std::string_view post) {
+        return worthAt(rules, *club, other, formation, post);
+    });
 }
 
 std::vector<Ref<Player>> Office::players(const Value& ids) const

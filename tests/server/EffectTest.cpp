@@ -412,3 +412,30 @@ TEST_F(EffectTest, AMatchOfLastWeekTiresNobodyToday)
         EXPECT_EQ(isFresh, days == 7);
     }
 }
+
+// The best one has joined last, and the manager hasn't given him a place yet.
+TEST_F(EffectTest, TheBestSubstitutePlaysForAnAbsentPlayer)
+{
+    auto office = open();
+    auto& first = **std::ranges::find(office.club->players, "QB", &Player::post);
+    for (const double part : { 0.5, 1.0, 0.7 })
+        for (auto& [carac, value] : office.hire("QB").caracs)
+            value = part * office.rules.caracMax(office.club->level);
+    const auto& best = *office.club->players.end()[-2];
+    first.injuryTime = office.now + Time::DAY;
+    Fixture match;
+    match.matchId = -1;
+    match.type = Fixture::Friendly;
+    match.startTime = office.now - Time::HOUR;
+    match.dom = office.club->teamId;
+    match.ext = 1;
+    std::set<int> passers;
+    for (const Value phases = Contest(office, match).phases(); const Value& phase : phases.items())
+        for (const Value& player : phase["dom"]["players"].items())
+            if (const auto* const known = office.club->find(int(player["playerId"].number())); known->post == "QB")
+                passers.insert(known->playerId);
+    EXPECT_EQ(passers, std::set<int> { best.playerId });
+
+    office.release(Ref(&first));
+    EXPECT_TRUE(best.positions.has("A1"));
+}
