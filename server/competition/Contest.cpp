@@ -62,6 +62,8 @@ void Contest::play()
         if (time <= _office.now) {
             _moments.push_back({ play, next, time, nextTime });
             _isLastPlay = game.isOver();
+            // A copy of the match tells what the side does by itself.
+            _kicksNext = hasChoice && nextTime > _office.now && Game(game).play().isKick();
         }
         time = nextTime;
     }
@@ -311,6 +313,7 @@ Value Contest::phase()
     const auto& next = moment.next;
     if (next.down && _office.isPlayed(teamId(next.dom)))
         phase.at(next.dom ? "dom" : "ext").set("showStrategies", true);
+    phase.set("nextKick", _kicksNext);
     return phase;
 }
 

@@ -92,6 +92,7 @@ private:
     std::vector<Moment> _moments;
     double _endTime = 0;
     bool _isLastPlay = false; // the current play is the last one of the match
+    bool _kicksNext = false; // the next play is a kick, unless the manager chooses an attack
     std::optional<Rotation> _rotations[2];
 };
 

@@ -69,7 +69,7 @@ void USCMatchRunner::changeSides(Millis duration)
 void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
 {
     const bool home = match->dom->team && match->dom->team->me;
-    Field::Choice choice { .end = TimeUtils::now() + wait.count() };
+    Field::Choice choice { .end = TimeUtils::now() + wait.count(), .kicks = phase.nextKick };
     auto delay = BEFORE_WAITING;
     if (phase.side(home).showStrategies) {
         const double lead = (home ? 1 : -1) * (phase.scoreDom - phase.scoreExt);

@@ -54,6 +54,7 @@ void VUSMatchViewer::showChoice()
         .time = choice.left(),
         .home = match && match->dom->team && match->dom->team->me,
         .invert = field()->rtl(),
+        .kicks = choice.kicks,
         .called = choice.called,
         .selectFn = [this, shown = field()](const Ref<Strategy>& play) { selectStrategyFn(shown, play); } });
     resize(w(), h());

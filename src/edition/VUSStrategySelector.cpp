@@ -77,7 +77,9 @@ void VUSStrategySelector::setup(const Data& data)
     _tabs->show(groups);
     _tabs->setSelectedIndex(groups.empty() ? -1 : plan == groups.end() ? 0 : int(plan - groups.begin()));
     showPlan();
-    _title->setText(G::lang().t(_groups ? "strategy.action.select" : "strategy.action.wait"));
+    _title->setText(G::lang().t(!_groups               ? "strategy.action.wait"
+            : data.kicks.value() && !_selectedStrategy ? "strategy.action.select.kick"
+                                                       : "strategy.action.select"));
     _timer->setTime(_time);
     showTime();
     layOut();
@@ -108,6 +110,7 @@ void VUSStrategySelector::showPlan()
 void VUSStrategySelector::select(const Ref<Strategy>& play)
 {
     _selectedStrategy = play;
+    _title->setText(G::lang().t("strategy.action.select"));
     _selectFn(play);
 }
 

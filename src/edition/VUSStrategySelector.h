@@ -22,6 +22,7 @@ public:
         IfGiven<Millis> time {};
         IfGiven<bool> home {}; // the manager's team is the home side
         IfGiven<bool> invert {}; // the sides of the field are swapped
+        IfGiven<bool> kicks {}; // without a choice, the team kicks; absent for false
         IfGiven<Ref<Strategy>> called {}; // the play that the manager has chosen already; null or absent for none
         IfGiven<Fn<void(Ref<Strategy>)>> selectFn {};
     };

@@ -286,6 +286,26 @@ TEST_F(LiveMatchTest, APlayCanBeCalledUntilTheLastMomentOnASlowLine)
     EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), 1);
 }
 
+// Whoever chooses a play on the last down gives up a kick.
+TEST_F(LiveMatchTest, AChoiceInPlaceOfAKickSaysSo)
+{
+    program.loop.advance(10s);
+    main().cfield->showLiveMatch(match);
+    std::vector<bool> told, kicked;
+    runner->field->signalStrategy.listen(scope, [&] {
+        if (runner->field->choice.groups)
+            told.push_back(find(window.stage(), "Your team will kick unless you choose a play"));
+    });
+    playOn();
+    const Value phases = replay()["phases"];
+    for (std::size_t next = 1; next < phases.size(); ++next)
+        if (const Value& ball = phases[next]["ball"]; phases[next - 1]["nextPhase"].number() > 0 && ball["dom"].flag())
+            kicked.push_back(std::ranges::any_of(
+                ball["actions"].items(), [](const Value& action) { return action["type"] == "kick"; }));
+    EXPECT_EQ(told, kicked);
+    EXPECT_TRUE(std::ranges::count(told, true));
+}
+
 // The manager may change his plans while he has to choose.
 TEST_F(LiveMatchTest, ThePresentPlaysAreOffered)
 {

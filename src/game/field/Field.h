@@ -49,6 +49,7 @@ public:
         // Returns the present game plans with the plays that he may call. There is no function while he only waits.
         Fn<std::vector<Ref<StrategyGroup>>()> groups {};
         double end = 0; // when the time for the choice ends, in milliseconds since 1970
+        bool kicks = false; // whether his team kicks unless he chooses a play
         Ref<Strategy> called {}; // play that he has chosen so far
 
         Millis left() const;

@@ -101,6 +101,7 @@ struct MatchPhase {
     int nextPhase;
     double nextX0; // or NaN
     double nextXObjective; // or NaN
+    bool nextKick; // whether the side with the ball kicks next if its manager chooses no play
     Value match; // present data of the match
     End end;
     Side dom;
