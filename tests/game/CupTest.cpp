@@ -55,6 +55,14 @@ TEST_F(CupTest, ForgetsACupThatIsOver)
     EXPECT_FALSE(settled(main().chcup->getMyHCup()));
 }
 
+TEST_F(CupTest, OfTwoEqualClubsTheOneWithTheLowerIdIsPlacedFirst)
+{
+    start();
+    const auto row = [](int teamId) { return Value::record({ { "team", Value { { "teamId", teamId } } } }); };
+    const auto league = main().cleague->handleLeague({ { "teams", Value::list({ row(9), row(3) }) } });
+    EXPECT_EQ(league->teams.front()->teamId(), 3);
+}
+
 TEST_F(CupTest, RemindsOfMatchesAndOfTheSeasonsEnd)
 {
     struct Device : PushAPI {
