@@ -323,14 +323,21 @@ void Guilds::setTitle(Guild& guild, GuildMember& member, int title)
     chat.add(member.teamId, Chat::RIGHT, std::to_string(title), _office.now);
 }
 
+bool Guilds::canLead(const GuildMember& member) const
+{
+    return member.isActive(_office.now) && !_office.isGivenUp(*_office.recordOf(member.teamId));
+}
+
 // Makes the active member with the highest title the Creator, unless a Creator is active.
 void Guilds::chooseCreator(Guild& guild)
 {
-    const auto rank = [this](const auto& each) {
-        return std::tuple(each->isActive(_office.now), each->seenTime > 0, each->guildTitle);
-    };
+    const auto leads = [this](const auto& each) { return each->guildTitle == GuildMember::Creator && canLead(*each); };
+    if (!guild.isFounded() || std::ranges::any_of(guild.members, leads))
+        return;
+    const auto rank
+        = [this](const auto& each) { return std::tuple(canLead(*each), each->seenTime > 0, each->guildTitle); };
     const auto heir = std::ranges::max_element(guild.members, {}, rank);
-    if (!guild.isFounded() || (*heir)->guildTitle == GuildMember::Creator)
+    if ((*heir)->guildTitle == GuildMember::Creator)
         return;
     for (const auto& member : guild.members)
         if (member->guildTitle == GuildMember::Creator)
@@ -351,9 +358,10 @@ void Guilds::noteVisit()
 {
     const int own = _office.club->teamId;
     const auto guild = of(own);
-    if (!guild || guild->memberOf(own)->seenTime > _office.now - Time::DAY)
+    if (!guild)
         return;
-    guild->memberOf(own)->seenTime = _office.now;
+    if (auto& seenTime = guild->memberOf(own)->seenTime; seenTime <= _office.now - Time::DAY)
+        seenTime = _office.now;
     chooseCreator(*guild);
     save(*guild);
 }

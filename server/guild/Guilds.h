@@ -103,6 +103,8 @@ private:
     void dissolve(const Guild& guild);
     // Removes an inactive member if only one place is left in a guild that no manager founded.
     void makeRoom(Guild& guild);
+    // Whether a manager plays the club, was here during the last month, and hasn't started over since.
+    bool canLead(const GuildMember& member) const;
     // In a guild that a manager founded, makes an active member the only Creator if no Creator is active. If nobody
     // is active, chooses another manager, but only if no manager is Creator.
     void chooseCreator(Guild& guild);

@@ -162,6 +162,11 @@ bool Office::isPlayed(int teamId) const
     return teamId > OTHER_CLUBS;
 }
 
+bool Office::isGivenUp(const Club& played) const
+{
+    return store().load("member", played.memberId)["startedOver"].flag();
+}
+
 int Office::levelOf(int teamId) const
 {
     if (teamId > OTHER_CLUBS)
@@ -241,7 +246,7 @@ void Office::rename(const std::string& name)
     std::vector<Ref<Club>> givenUp;
     while (const int owner = names.ownerOf(name, club->teamId)) {
         const auto& other = givenUp.emplace_back(recordOf(owner));
-        if (!other || !store().load("member", other->memberId)["startedOver"].flag())
+        if (!other || !isGivenUp(*other))
             throw Refusal("team.nameTaken");
         names.remove(name, owner);
         names.remove(other->name, owner);

@@ -75,6 +75,7 @@ public:
 
     // True for a club that a manager plays or has given up, and for a national team that a manager leads.
     bool isPlayed(int teamId) const;
+    bool isGivenUp(const Club& played) const; // whether its manager has started over and can't come back
     int levelOf(int teamId) const;
     // Returns the league level that a club which nobody plays had at a past time.
     int levelOf(int teamId, double time) const;

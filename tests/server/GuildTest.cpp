@@ -186,6 +186,21 @@ TEST_F(GuildTest, AFounderWhoStaysAwayIsReplaced)
     EXPECT_EQ(team()["guildTitle"], Value(2));
 }
 
+// The answer may get lost, and then he plays on, so he stays a member.
+TEST_F(GuildTest, AFounderWhoStartsOverIsReplaced)
+{
+    const Value guild = call("PUT", "/guilds", "name=Bears");
+    play("friend");
+    enter(guild);
+    const auto friendSid = std::exchange(sid, "");
+    play("mine");
+    call("POST", "/unlinkService", "service=device&deviceId=mine");
+    const auto mine = std::exchange(sid, friendSid);
+    EXPECT_EQ(team()["guildTitle"], Value(3));
+    sid = mine;
+    EXPECT_EQ(team()["guildTitle"], Value(2));
+}
+
 TEST_F(GuildTest, NewsInItsChatHaveTheTitleOfTheMember)
 {
     const Value guild = call("PUT", "/guilds", "name=Bears");
