@@ -1009,6 +1009,16 @@ TEST_F(OpenPagesTest, ThePageOfAWorldCupThatIsOverCloses)
     checkCup(main().cworldcup->team);
 }
 
+TEST_F(OpenPagesTest, ThePageOfACupMovesOnToTheKnockoutRounds)
+{
+    main().cui->showHCup(leadNation());
+    program.loop.advance(1s);
+    const auto& rounds = *first<VTournamentRounds>(window.stage());
+    EXPECT_FALSE(rounds.visible());
+    sleep(4 * 24h);
+    EXPECT_TRUE(rounds.visible());
+}
+
 TEST_F(OpenPagesTest, ThePagesOfANationalTeamCloseWithItsCup)
 {
     auto& ui = *main().cui;

@@ -52,10 +52,10 @@ void VHCup::setup(const Data& data)
     data.treeFn.applyTo(_tabs[Knockout]->click);
     data.matchesFn.applyTo(_tabs[Matches]->click);
     data.rewardsFn.applyTo(_tabs[Rewards]->click);
-    if (!data.tab.isGiven() && _hcup) {
-        const auto next = _hcup->getNextMatch();
+    _chosen = data.tab;
+    // While the page is open, the final stays in view when it is over.
+    if (const auto next = _hcup ? _hcup->getNextMatch() : nullptr; next || data.hcup.isGiven())
         _tab = next && std::ranges::count(_hcup->cup, next) ? Knockout : Groups;
-    }
     data.tab.applyTo(_tab);
     _onCup = _hcup ? _hcup->signalUpdated.listen(life(), [this] { update(); }) : Handle();
     showTab();

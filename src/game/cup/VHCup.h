@@ -13,7 +13,8 @@ public:
     enum Tab { Groups, Knockout, Matches, Rewards };
 
     struct Data {
-        // Each setup() without a tab shows Groups or Knockout, whichever has the next match.
+        // Without a tab, the page shows Groups or Knockout, whichever has the next match, until the manager chooses
+        // one.
         IfGiven<int> tab {};
         IfGiven<Ref<HCup>> hcup {};
         IfGiven<Fn<void(const Ref<Team>&)>> teamFn {};
@@ -28,7 +29,7 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void update() override { setup({ .tab = _tab }); }
+    void update() override { setup({ .tab = _chosen }); }
     void cleanup() override;
 
 protected:
@@ -39,6 +40,7 @@ private:
     std::string descriptionText() const;
 
     int _tab = Groups;
+    IfGiven<int> _chosen; // the tab of the last setup()
     Ref<HCup> _hcup;
     Fn<void(const Ref<Team>&)> _teamFn;
     Handle _onCup;
