@@ -63,11 +63,20 @@ static Value bidPlayer(Office& office, int playerId, int value)
     return bid(office, Market::Players, playerId, value);
 }
 
+// Throws when the club can't sell the player, even if it can pay the fee.
+static void checkSale(Office& office, int playerId)
+{
+    const Player& player = office.player(playerId);
+    if (player.age + 1 >= office.rules.data("playerMaxAge"))
+        throw Refusal("auctions.willRetire");
+    office.checkRelease();
+    Market(office).highestBid(player);
+}
+
 static Value sellPlayer(Office& office, int playerId, double value)
 {
+    checkSale(office, playerId);
     const Ref<Player> player = office.player(playerId);
-    if (player->age + 1 >= office.rules.data("playerMaxAge"))
-        throw Refusal("auctions.willRetire");
     office.payScoutPoints(int(office.rules.data("auctionPrice")));
     office.release(player);
     Market market(office);
@@ -180,6 +189,7 @@ std::vector<Call> marketCalls()
             number("offset", 0, 1e6), number("limit", 0, 100)),
         Office::call("POST", "/auctions", bidPlayer, id("playerId"), number("value", 0, 1e9)),
         Office::call("PUT", "/auctions", sellPlayer, id("playerId"), number("value", 0, 1e9)),
+        Office::call("GET", "/auctions/sale", checkSale, id("playerId")),
         Office::call("POST", "/auctions/video", creditVideo),
         Office::call("GET", "/gears", listGears, several("types"), number("level", 0, 1e6), number("offset", 0, 1e6),
             number("limit", 0, 100)),

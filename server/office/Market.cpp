@@ -223,17 +223,24 @@ Ref<Offer> Market::sell(const Ref<Player>& player, double least)
     offer->league = _office.club->level;
     offer->seller = _office.club->teamId;
     offer->endTime = _office.now + SALE_TIME;
-    // Clubs that nobody plays pay clearly less than they ask for, but for a weak player more than his sale costs. The
-    // seed is the player, so that a second sale brings no better price.
-    Dice dice(player->playerId);
-    const double worth = std::floor(player->worthPaid(_office.rules)), fee = _office.rules.data("auctionPrice");
-    const double most = std::max(std::floor(worth * dice.between(0.15, 0.3)), std::min(worth, 1.5 * fee));
-    if (proceeds(*player, most) <= fee)
-        throw Refusal("auctions.qualityTooLow");
+    const double most = highestBid(*player);
     offer->value = std::max(most, least);
+    Dice dice(offer->id);
     offer->bid(pickRival(dice), most);
     recordDeal(Players, *offer, 0);
     return offer;
+}
+
+double Market::highestBid(const Player& player) const
+{
+    // These clubs pay clearly less than they ask for, but for a weak player more than his sale costs. The seed is the
+    // player, so that a second sale brings no better price.
+    Dice dice(player.playerId);
+    const double worth = std::floor(player.worthPaid(_office.rules)), fee = _office.rules.data("auctionPrice");
+    const double most = std::max(std::floor(worth * dice.between(0.15, 0.3)), std::min(worth, 1.5 * fee));
+    if (proceeds(player, most) <= fee)
+        throw Refusal("auctions.qualityTooLow");
+    return most;
 }
 
 void Market::bid(Kind kind, Offer& offer, double most)

@@ -61,9 +61,11 @@ public:
     bool suits(const Notice& notice) const;
     // Returns null when there is no such offer.
     Ref<Offer> find(Kind kind, int id) const;
-    // Offers a player who has left the squad, for at least `least` scout points. Throws when nobody would pay more than
-    // the sale costs.
+    // Offers a player who has left the squad, for at least `least` scout points. Throws when nobody would pay enough.
     Ref<Offer> sell(const Ref<Player>& player, double least);
+    // Returns what clubs that nobody plays would pay for a player of the manager's club. Throws when that isn't more
+    // than the sale costs.
+    double highestBid(const Player& player) const;
     // Places a bid for the manager's club. If it leads, the club has then paid its highest bid. deliverPurchases()
     // gives back what is above the final price, or all when another club has taken the lead. Throws when the auction is
     // over or the club's own, or when the bid isn't above the price.

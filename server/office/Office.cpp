@@ -292,11 +292,16 @@ Player& Office::sign(const Ref<Player>& player)
     return *player;
 }
 
+void Office::checkRelease() const
+{
+    if (club->players.size() <= LEAST_PLAYERS)
+        throw Refusal("player.minPlayers");
+}
+
 void Office::release(const Ref<Player>& player)
 {
+    checkRelease();
     auto& players = club->players;
-    if (players.size() <= LEAST_PLAYERS)
-        throw Refusal("player.minPlayers");
     std::erase(players, player);
     for (const auto& other : players)
         other->position -= other->position > player->position;

@@ -102,8 +102,9 @@ public:
     Player& hire(const std::string& post, std::optional<int> age = {});
     // Adds a player who had no club, and gives him a new id.
     Player& sign(const Ref<Player>& player);
-    // Removes a player from the squad. Throws when the squad would become too small.
+    // Removes a player from the squad. Throws when checkRelease() does.
     void release(const Ref<Player>& player);
+    void checkRelease() const; // throws when the squad is too small to lose a player
 
 private:
     // Answers a call, and saves what has changed. Times in the reply are relative to `now`, as the game

@@ -139,6 +139,7 @@ public:
         std::optional<std::vector<std::string>> posts = {}, int quality = 0, int offset = 0, int limit = 0);
     Promise<Value> bidAuction(int playerId, int value);
     Promise<Value> createAuction(int playerId, int value = 0); // `value` is the least price
+    Promise<Value> checkSale(int playerId); // fails if the club can't sell the player, even if it can pay the fee
     Promise<Value> creditAuctionsVideo(); // gives scout points for a watched video
     Promise<Value> loadGearsAuctions(
         std::optional<std::vector<std::string>> types = {}, int level = 0, int offset = 0, int limit = 0);

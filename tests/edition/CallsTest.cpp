@@ -142,6 +142,7 @@ struct CallsTest : StartTest {
         calls.loadAuctions(names, 1, 1, 1);
         calls.bidAuction(1, 1);
         calls.createAuction(1, 1);
+        calls.checkSale(1);
         calls.creditAuctionsVideo();
         calls.loadGearsAuctions(names, 1, 1, 1);
         calls.bidGear(1, 1);

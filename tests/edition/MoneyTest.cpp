@@ -48,11 +48,11 @@ struct MoneyTest : ShownStartTest {
         start();
         program.loop.advance(2s);
     }
-    void setMoney(double money)
+    void set(const char* balance, double amount)
     {
         const auto id = toText(main().team->teamId);
         Value club = host.store().load("club", id);
-        club.set("money", money);
+        club.set(balance, amount);
         host.store().save("club", id, club);
         load();
     }
@@ -117,7 +117,7 @@ TEST_F(MoneyTest, ShowsWhatEachDealHasCost)
         { "collecting", [](CMain& game) { return game.cbuilding->pickupBuilding(first(game, "snack")); } },
         { "money", [](CMain& game) { return game.cteam->buyMoney(10000); } },
     });
-    setMoney(2e7);
+    set("money", 2e7);
     const auto feats = main().cachievements->loadAchievements();
     program.loop.advance(1s);
     expectBalances({
@@ -190,6 +190,41 @@ TEST_F(MoneyTest, NobodyBuysWhatHisClubHasEarned)
     EXPECT_EQ(main().team->money(), 500);
 }
 
+// A refund or a prize may have come since the offers were loaded.
+TEST_F(MoneyTest, ABidTellsWhatTheClubHasLeft)
+{
+    set("money", 2e7);
+    const auto id = toText(main().team->teamId);
+    Value club = host.store().load("club", id);
+    club.set("money", 3e7);
+    host.store().save("club", id, club);
+    bid(*main().cgears, main().cgears->gears, 5e6);
+    program.loop.advance(1s);
+    const double left = host.store().load("club", id)["money"].number();
+    EXPECT_LT(left, 3e7);
+    EXPECT_EQ(main().team->money(), left);
+}
+
+// Without a point for the fee, he would buy some first.
+TEST_F(MoneyTest, NobodyPaysForASaleThatIsRefused)
+{
+    const auto recruits = main().cteam->buyPremiumPack();
+    program.loop.advance(1s);
+    accept();
+    program.loop.advance(1s);
+    ASSERT_TRUE(recruits.resolved());
+    main().cui->hideAllDialogs();
+    set("recruiterPoints", 0);
+    const auto before = balances();
+    const auto sale = main().cauction->createAuction(squad(main()).back(), 0);
+    program.loop.advance(1s);
+    EXPECT_TRUE(find(window.stage(), game().lang.t("error.auctions.qualityTooLow")));
+    accept();
+    program.loop.advance(1s);
+    EXPECT_TRUE(sale.rejected());
+    EXPECT_EQ(balances(), before);
+}
+
 // It would cover what the manager does on a page, such as the choice of a play in a match.
 TEST_F(MoneyTest, TheBillOfAPaydayWaitsForTheMap)
 {
@@ -211,7 +246,7 @@ TEST_F(MoneyTest, TheBillOfAPaydayWaitsForTheMap)
 // Another device of his may do the same just before him.
 TEST_F(MoneyTest, NobodyPaysMoreThanHeWasShown)
 {
-    setMoney(2e7);
+    set("money", 2e7);
     const auto elsewhere = [&](const char* call, const Value& fields) { host.callAs(main().memberId(), call, fields); };
     const struct {
         Deal deal;

@@ -1,9 +1,12 @@
 #include "game/market/CAuction.h"
 
+#include "core/Err.h"
 #include "core/Log.h"
+#include "framework/MiniGameErrors.h"
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
+#include "game/CUI.h"
 #include "game/team/CTeam.h"
 
 #include <algorithm>
@@ -74,9 +77,25 @@ Promise<Value> CAuction::sendBid(const Auction& auction, int most)
     return server().bidAuction(auction.player->playerId, most);
 }
 
+// The manager must not buy points for a sale that the server then refuses.
+Promise<> CAuction::checkSale(int playerId)
+{
+    try {
+        co_await server().checkSale(playerId);
+    } catch (const Failure& failure) {
+        if (failure.code() == Err::REQUEST_FAILED) // older servers don't know this call
+            co_return;
+        cmain.errors->handleError(failure);
+        throw;
+    }
+}
+
 Promise<Ref<Auction>> CAuction::createAuction(Ref<Player> player, int value)
 {
-    co_await cmain.cteam->hasRecruiterPoints(toInt(C::AUCTIONS_PRICE()));
+    const int fee = toInt(C::AUCTIONS_PRICE());
+    if (cmain.team->recruiterPoints() < fee)
+        co_await cmain.ui->withLoadingModal(checkSale(player->playerId), 0ms);
+    co_await cmain.cteam->hasRecruiterPoints(fee);
     cmain.cteam->sendAllocations();
     const Value json = co_await server().createAuction(player->playerId, value);
     if (const auto team = player->team()) {

@@ -37,6 +37,8 @@ protected:
     Ref<Auction> handleAuction(const Value& json, Ref<Auction> auction = nullptr);
 
 private:
+    Promise<> checkSale(int playerId); // fails, and shows why, if the server would refuse the sale even for the fee
+
     std::optional<std::vector<std::string>> _posts;
     double _quality = 0;
     unsigned _offset = 0;

@@ -19,6 +19,11 @@ Promise<Value> CServer::createAuction(int playerId, int value)
     return set(Area::Players, "PUT", "/auctions", { { "playerId", playerId }, { "value", value } });
 }
 
+Promise<Value> CServer::checkSale(int playerId)
+{
+    return read("/auctions/sale", { { "playerId", playerId } }, FLAG_LOG);
+}
+
 Promise<Value> CServer::creditAuctionsVideo() { return act(Area::Players, "POST", "/auctions/video", {}, FLAGS_ALL); }
 
 Promise<Value> CServer::loadGearsAuctions(
