@@ -152,8 +152,8 @@ void Knockout::enter(Bracket& bracket)
         throw Refusal("tournament.hasTournament");
     }
     // Otherwise a club could win the first round of one tournament after another, and leave each of them.
-    if (const double left = _office.club->roundWonTime + Time::DAY - _office.now; left > 0)
-        throw Refusal("tournament.tooSoon", Value::record({ { "time", left } }));
+    if (const double next = _office.club->roundWonTime + Time::DAY; bracket.startTime < next)
+        throw Refusal("tournament.tooSoon", Value::record({ { "time", next - _office.now } }));
     if (!takesClubs(bracket))
         throw Refusal("tournament.full");
     bracket.teams.push_back(own);

@@ -336,6 +336,8 @@ TEST_F(LeagueTest, AClubThatLeavesATournamentAfterAVictoryWaitsForTheNext)
     call("POST", "/tournaments/leave");
     EXPECT_EQ(call("POST", "/tournaments"), "tournament.tooSoon");
     EXPECT_EQ(call("PUT", "/tournaments", "maxTeams=4&startTime=60000"), "tournament.tooSoon");
+    EXPECT_TRUE(call("PUT", "/tournaments", "maxTeams=4&startTime=86400000").isRecord()) << "it starts a day later";
+    call("POST", "/tournaments/leave");
     pass(24h);
     EXPECT_TRUE(call("POST", "/tournaments").isRecord());
 }
