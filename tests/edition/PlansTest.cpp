@@ -250,6 +250,23 @@ TEST_F(PlansTest, OneGamePlanStaysAndOneIsEnabled)
     EXPECT_TRUE(second->enabled);
 }
 
+TEST_F(PlansTest, DeletingAPlanKeepsThePlanThatAnotherDeviceHasEnabled)
+{
+    std::vector<Ref<StrategyGroup>> made;
+    for (const auto* const name : { "Blitz", "Lead" }) {
+        made.push_back(plans->createStrategyGroup());
+        made.back()->name = name;
+        plans->registerStrategyGroup(made.back());
+        program.loop.advance(2s);
+    }
+    host.callAs(static_cast<CMain&>(game()).memberId(), "POST /strategy/group/enable",
+        { { "groupId", made[1]->groupId }, { "enabled", true } });
+    plans->deleteGroup(plan);
+    program.loop.advance(2s);
+    settled(plans->loadStrategies());
+    EXPECT_EQ(plans->getEnabledFormation(), made[1]);
+}
+
 // Another device saves a plan first, and then its plays.
 TEST_F(PlansTest, APlanThatAnotherDeviceIsSavingStays)
 {

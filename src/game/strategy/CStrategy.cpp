@@ -301,6 +301,8 @@ Promise<> CStrategy::deleteGroup(Ref<StrategyGroup> group)
         refuse();
     co_await server().deleteStrategyGroup(group->groupId, teamId);
     std::erase(groups, group);
+    if (group->enabled)
+        co_await reload(); // the manager may have enabled another plan on another device
     if (group->enabled && !groups.empty() && !getEnabledFormation())
         enableStrategyGroup(groups.front(), true).silent();
 }
