@@ -50,8 +50,8 @@ void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)
     field->setPhase(phase.nextPhase, phase.nextX0, phase.nextXObjective);
     if (phase.period && phase.nextPeriod && phase.period != phase.nextPeriod)
         changeSides(std::min(wait, LONGEST_TURN));
-    // Nobody chooses a kick, or a try for two points.
     const auto left = nextStart - Loop::current().clock().elapsed();
+    // Nobody chooses a kick, or a try for two points.
     if (match->own() && phase.nextPhase && left > LEAST_BREAK)
         chooseStrategy(phase, left);
 }

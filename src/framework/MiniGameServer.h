@@ -33,7 +33,7 @@ public:
     // Dispatches signalLeaving and waits, for a limited time, until the calls made by its listeners have been sent.
     Promise<> leave();
 
-    // Time from the sending of the last answered request to its reply, also on the way.
+    // How long the last answered request took: the way to the server, its work, and the way back.
     Millis replyTime { 0 };
 
     // Sends an error report without waiting for the queued calls.

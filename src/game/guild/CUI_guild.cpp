@@ -41,7 +41,7 @@ protected:
         this->cmain.team->guild == _guild ? this->page.update() : void(this->ui.showGuilds());
     }
 
-    Ref<Guild> _guild = this->cmain.team->guild; // at the opening of the screen
+    Ref<Guild> _guild = this->cmain.team->guild; // the manager's guild as far as this screen knows, or null
 };
 
 // The lists of guilds. The page holds the loaded guilds, and each call loads the next ones.
