@@ -75,6 +75,15 @@ struct MoneyTest : ShownStartTest {
         if (const auto* const yes = dialog ? first<Button>(*dialog, isYes) : nullptr)
             yes->click();
     }
+    // Bids without a scout point, two seconds before the auction ends.
+    Promise<> bidAtTheEnd(const Ref<Auction>& auction, Millis late = 0s)
+    {
+        program.clock.moveTo(program.clock.elapsed() + Millis(auction->relativeTime()) - 3s);
+        set("recruiterPoints", 0);
+        if (late > 0s)
+            host.cause({ .late = late });
+        return main().cauction->bid(auction, auction->value + 1);
+    }
     // Expects that the game shows at once what each deal has cost or brought.
     void expectBalances(std::initializer_list<Deal> deals)
     {
@@ -188,6 +197,35 @@ TEST_F(MoneyTest, NobodyBuysWhatHisClubHasEarned)
     earn();
     program.loop.advance(31s);
     EXPECT_EQ(main().team->money(), 500);
+}
+
+TEST_F(MoneyTest, NobodyBuysPointsForAnAuctionThatHasEnded)
+{
+    const auto& auctions = main().cauction->auctions;
+    const int gems = main().team->premium();
+    // With late replies, he is asked only after the end.
+    for (const auto& [auction, late] : { std::pair(auctions.front(), 0s), { auctions.back(), 3s } }) {
+        const auto made = bidAtTheEnd(auction, late);
+        program.loop.advance(4s);
+        accept();
+        host.endTroubles();
+        program.loop.advance(4s);
+        EXPECT_TRUE(made.rejected());
+        load();
+        EXPECT_EQ(main().team->premium(), gems);
+    }
+}
+
+TEST_F(MoneyTest, TheEndOfAnAuctionClosesNoOtherQuestion)
+{
+    bidAtTheEnd(main().cauction->auctions.front());
+    program.loop.advance(1s);
+    host.cause({ .late = 3s });
+    accept();
+    program.loop.advance(500ms);
+    const auto other = main().cui->showPremiumConfirm(7);
+    program.loop.advance(2s);
+    EXPECT_FALSE(other.completed());
 }
 
 // A refund or a prize may have come since the offers were loaded.

@@ -194,6 +194,7 @@ TEST_F(ShellTest, AcceptsAPriceOnlyAfterItCouldBeSeen)
     EXPECT_FALSE(pays(400ms));
     EXPECT_TRUE(pays(600ms));
     EXPECT_FALSE(pays(400ms));
+    EXPECT_FALSE(pays(61s)); // it may be out of date
 }
 
 TEST_F(ShellTest, ClosesADialogBeforeThePage)

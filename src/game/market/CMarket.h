@@ -37,7 +37,7 @@ public:
     // The offer's signalBid tells whether the club leads. Rejects if the club can't pay.
     Promise<Ref<T>> bid(Ref<T> offer, double most)
     {
-        co_await cmain.cteam->canPay(price(most - offer->held()));
+        co_await cmain.cteam->canPay(price(most - offer->held()), Millis(offer->relativeTime()));
         const Value json = co_await sendBid(*offer, toInt(most));
         if (const double taken = json["valueMax"].toNumber(); isSet(taken))
             cmain.team->pay(price(taken - offer->held()));

@@ -8,6 +8,8 @@
 namespace game {
 
 constexpr Millis UNTIL_SEEN = 500ms;
+// Later, the manager may no longer lack what he would pay for, such as money after a payday.
+constexpr Millis STAYS = 1min;
 
 void VPremiumConfirm::init()
 {
@@ -28,6 +30,12 @@ void VPremiumConfirm::beforeShow()
     VDialog::beforeShow();
     _accept->setTouchable(false);
     delayedCall(shown(), UNTIL_SEEN, [this] { _accept->setTouchable(true); });
+    closeAfter(STAYS);
+}
+
+void VPremiumConfirm::closeAfter(Millis time)
+{
+    delayedCall(shown(), time, [this] { closeByUser(); });
 }
 
 void VPremiumConfirm::setup(const Data& data)

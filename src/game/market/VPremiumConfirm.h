@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Asks before premium currency is spent.
+// Asks before premium currency is spent. Without an answer, the dialog closes by itself after a minute.
 class VPremiumConfirm : public VDialog {
 public:
     struct Data {
@@ -20,6 +20,7 @@ public:
     void init() override;
     void beforeShow() override;
     void setup(const Data& data);
+    void closeAfter(Millis time); // unless the manager answers before
 
 protected:
     void layOut(Room inner) override;

@@ -76,6 +76,9 @@ public:
     Promise<> hasHeals(int heals);
     Promise<> hasRecruiterPoints(int points);
     Promise<> canPay(Price price); // a price in premium currency is handled as by hasPremium()
+    // The same for an offer that ends after this time. If the manager is asked then whether to buy what is missing, the
+    // question closes.
+    Promise<> canPay(Price price, Millis left);
 
     Promise<> buyMoney(int money, bool confirm = true);
     Promise<> buyBuilder();

@@ -6,8 +6,10 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
+#include "game/market/VPremiumConfirm.h"
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
+#include "runtime/Loop.h"
 
 #include <algorithm>
 
@@ -91,6 +93,22 @@ Promise<> CTeam::canPay(Price price)
         co_await hasHeals(price.heals);
     if (price.recruiterPoints)
         co_await hasRecruiterPoints(price.recruiterPoints);
+}
+
+Promise<> CTeam::canPay(Price price, Millis left)
+{
+    auto& loop = Loop::current();
+    const auto end = loop.clock().elapsed() + left;
+    Scope asking;
+    // After a late reply, the question may open when the offer has ended already.
+    loop.eachFrame(asking, [this, end, &loop, &asking](double) {
+        const auto question = cmain.cui->peekDialog<VPremiumConfirm>();
+        if (!question || !question->visible())
+            return;
+        asking.end();
+        question->closeAfter(std::max(end - loop.clock().elapsed(), Millis(0)));
+    });
+    co_await canPay(price);
 }
 
 static int priceOf(int pack, const Value& prices) { return toInt(prices[std::to_string(pack)].toNumber()); }
