@@ -250,9 +250,9 @@ public:
     // The clubs of the manager's friends in the social network.
     Promise<> showFriends();
     Promise<> showFinances();
-    // Shows the bill of the days since the last visit, once the game has loaded. `salaries` is what remained each day
-    // of the sponsor's money after the salaries; it may be negative. `sponsor` is what the sponsor has paid each day,
-    // or NaN for as much as he pays now.
+    // Shows the bill of the days since the last visit, once the game has loaded and no live match is in front.
+    // `salaries` is what remained each day of the sponsor's money after the salaries; it may be negative. `sponsor` is
+    // what the sponsor has paid each day, or NaN for as much as he pays now.
     Promise<> showSalariesPayed(double salaries, int days, double sponsor);
 
     Promise<> showAuctions();
@@ -292,6 +292,7 @@ private:
     // Ends the visit of the screen if it is the page in front.
     void leave(VMiniGameDialog* screen);
     Fn<void()> backFn(); // null if there is no previous page
+    bool isLiveMatchInFront() const;
     Promise<> showAds();
     // Keeps the largest pictures of pages in the graphics memory only while they may be needed.
     void updatePagePictures();

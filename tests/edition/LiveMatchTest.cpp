@@ -11,6 +11,7 @@
 #include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"
 #include "game/field/VMatchViewer.h"
+#include "game/finance/VSalariesPayed.h"
 #include "game/league/CLeague.h"
 #include "game/match/CMatch.h"
 #include "game/match/CStatistics.h"
@@ -325,6 +326,20 @@ TEST_F(LiveMatchTest, ThePresentPlaysAreOffered)
     EXPECT_FALSE(find(selector, offered.front()->name));
     EXPECT_TRUE(find(selector, offered.back()->name));
     EXPECT_TRUE(find(selector, drawn->name));
+}
+
+TEST_F(LiveMatchTest, TheBillOfAPaydayCoversNoChoiceOfAPlay)
+{
+    waitForChoice();
+    main().cui->showSalariesPayed(-500, 1, 2000);
+    program.loop.advance(1s);
+    EXPECT_FALSE(main().cui->peekDialog<VSalariesPayed>());
+    main().cfield->showLiveMatch(match); // a second time
+    program.loop.advance(1s);
+    EXPECT_FALSE(main().cui->peekDialog<VSalariesPayed>());
+    main().cui->backToLastView();
+    program.loop.advance(1s);
+    EXPECT_TRUE(main().cui->peekDialog<VSalariesPayed>());
 }
 
 // Every point of the score belongs to a play that scored.

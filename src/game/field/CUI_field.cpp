@@ -88,6 +88,12 @@ Promise<> CUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<Statistic
     return make<FieldVisit>(cmain(), field, timeline)->open(statistics);
 }
 
+bool CUI::isLiveMatchInFront() const
+{
+    const auto page = pageInFront<VMatchViewer>();
+    return page && page->field()->mode == Field::MODE_MATCH;
+}
+
 Ref<VPage> CUI::matchPage(const Field& field) const
 {
     const auto page = pageInFront<VMatchViewer>();

@@ -55,6 +55,9 @@ Promise<> CUI::showSalariesPayed(double salaries, int days, double sponsor)
     if (!root())
         co_return;
     co_await all(cmain().cteam->getMyTeam(), cmain().cbuilding->getBuildings());
+    // The bill would cover the choice of a play, for which a live match doesn't wait.
+    while (isLiveMatchInFront())
+        co_await pageInFront()->promise();
     const auto dialog = getDialog<VSalariesPayed>();
     dialog->isModal = true;
     dialog->setup({

@@ -154,7 +154,7 @@ protected:
     // were just loaded.
     void dropUnneeded();
 
-    // Doesn't load an outdated club anew: the bill of a payday could come with it, and cover the choice of a play.
+    // Doesn't load an outdated club anew: the bill of a payday could come with it, and cover what the manager does.
     Promise<Ref<Team>> getKnownTeam();
     void onBuildingUpdate();
     Promise<> updateMoneyMax(); // updates limits and bonuses that depend on buildings
