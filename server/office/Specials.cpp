@@ -44,6 +44,22 @@ namespace {
         return special.rewards * rewards[std::clamp(office.club->level, 1, int(rewards.size())) - 1].number(0);
     }
 
+    // Gives the player of an offer the best skills that the league allows, and a contract for them.
+    void perfect(Player& player, const Office& office)
+    {
+        for (const auto& carac : office.rules.trainableCaracs())
+            player.caracs[carac] = office.rules.caracMax(office.club->level);
+        player.maxSalary = 0;
+        player.renewContract(office.rules);
+    }
+
+    int salaryOf(const Special& special, const Office& office)
+    {
+        const auto player = make<Player>();
+        perfect(*player, office);
+        return *special.post ? player->salary : 0;
+    }
+
 }
 
 void describeSpecial(const Office& office, Value& json)
@@ -61,9 +77,10 @@ void describeSpecial(const Office& office, Value& json)
         return;
     json.set("premiumPack",
         { { "name", special.name }, { "price", special.price }, { "playerPost", special.post },
-            { "premium", special.premium }, { "heals", special.heals }, { "recruiterPoints", special.recruiterPoints },
-            { "money", moneyOf(special, office) }, { "leagueLevel", special.leagueLevel },
-            { "attributes", special.attributes }, { "popup", office.now < club.specialSeenTime + FIRST_SIGHT } });
+            { "playerSalary", salaryOf(special, office) }, { "premium", special.premium }, { "heals", special.heals },
+            { "recruiterPoints", special.recruiterPoints }, { "money", moneyOf(special, office) },
+            { "leagueLevel", special.leagueLevel }, { "attributes", special.attributes },
+            { "popup", office.now < club.specialSeenTime + FIRST_SIGHT } });
     json.set("premiumPackTime", end);
 }
 
@@ -90,10 +107,7 @@ static void deliver(Office& office, const Special& special)
     if (!*special.post)
         return;
     auto& player = office.hire(special.post, NEW_PLAYER_AGE);
-    for (const auto& carac : office.rules.trainableCaracs())
-        player.caracs[carac] = office.rules.caracMax(club.level);
-    // He has just become that good.
-    player.renewContract(office.rules);
+    perfect(player, office);
     player.unpaid = player.worth(office.rules);
     office.inbox().send("player.joined", pick(player, { "name", "playerId" }), office.now);
 }

@@ -45,6 +45,7 @@ static void showOffer()
     pack.playerPost = "QB";
     pack.playerQuality = 62;
     pack.playerAge = 18;
+    pack.playerSalary = 78200;
     pack.money = 250000;
     pack.leagueLevel = 1;
     team.premiumPackTime = TimeUtils::now() + 27 * C::HOUR;

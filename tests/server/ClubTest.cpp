@@ -82,6 +82,8 @@ TEST_F(ClubTest, SellsASpecialOfferOnceAWeek)
         for (const auto* good : { "premium", "money", "heals", "recruiterPoints" })
             EXPECT_EQ(after[good].number() - before[good].number(), special[good].number()) << good;
         EXPECT_EQ(after["players"].size(), before["players"].size() + (special["playerPost"].text().empty() ? 0 : 1));
+        if (!special["playerPost"].text().empty())
+            EXPECT_EQ(after["players"].items().back()["salary"], special["playerSalary"]);
         EXPECT_EQ(after["players"][0]["training"].number() - before["players"][0]["training"].number(),
             special["attributes"].number());
         EXPECT_FALSE(offer().isRecord());
@@ -90,8 +92,9 @@ TEST_F(ClubTest, SellsASpecialOfferOnceAWeek)
                 goods.emplace(good);
     }
     EXPECT_EQ(names.size(), 6);
-    EXPECT_EQ(
-        goods, (std::set<std::string> { "attributes", "heals", "leagueLevel", "money", "premium", "recruiterPoints" }));
+    EXPECT_EQ(goods,
+        (std::set<std::string> {
+            "attributes", "heals", "leagueLevel", "money", "playerSalary", "premium", "recruiterPoints" }));
     pass(48h);
     EXPECT_FALSE(offer().isRecord());
 }

@@ -18,6 +18,7 @@ const Fields& PremiumPack::fields() const
         { "playerPost", &PremiumPack::playerPost, RESET_IF_MISSING },
         { "playerQuality", &PremiumPack::playerQuality, RESET_IF_MISSING },
         { "playerAge", &PremiumPack::playerAge, RESET_IF_MISSING },
+        { "playerSalary", &PremiumPack::playerSalary, RESET_IF_MISSING },
         { "premium", &PremiumPack::premium, RESET_IF_MISSING },
         { "money", &PremiumPack::money, RESET_IF_MISSING },
         { "heals", &PremiumPack::heals, RESET_IF_MISSING },

@@ -25,6 +25,7 @@ public:
     // If the offer doesn't tell these two, getPremiumPackItem() sets them.
     double playerQuality = NAN;
     double playerAge = NAN;
+    unsigned playerSalary = 0; // for one day; 0 if the offer doesn't tell it
     unsigned premium = 0;
     unsigned money = 0;
     unsigned heals = 0;

@@ -1,6 +1,7 @@
 #include "game/market/VPremiumPackItem.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -34,8 +35,13 @@ VPremiumPackItem::Part VPremiumPackItem::partOf(const std::string& type, const P
     if (type == "payment")
         return { "payment_premium_" + std::to_string(std::clamp(pack.index + 1, 1, STORE_PICTURES)),
             (pack.item ? lang.number(pack.item->quantity) : "?") + " " + lang.t("general.premium") };
-    if (type == "player")
-        return { "shirt_blue", toText(pack.playerAge) + " " + lang.t("player.carac.ageSuffix"), "", "misc2" };
+    if (type == "player") {
+        const auto age = toText(pack.playerAge) + " " + lang.t("player.carac.ageSuffix");
+        if (!pack.playerSalary)
+            return { "shirt_blue", age, "", "misc2" };
+        const auto salary = LangUtils::label(lang, "player.carac.salary", lang.number(pack.playerSalary));
+        return { "shirt_blue", age + " - " + salary, "icon_money", "misc2" };
+    }
     const auto plus = [&](unsigned amount) { return "+" + lang.number(amount); };
     const std::map<std::string_view, Part> parts {
         { "premium", { "payment_premium_3", plus(pack.premium), "icon_premium" } },
@@ -67,7 +73,8 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
     const auto quantity = put(theme.createIconLabelWhite(part.icon.empty() ? nullptr : theme.texture(part.icon)));
     quantity->setHorizontalAlign(HorizontalAlign::Center);
     quantity->setText(part.quantity);
-    quantity->setW(width);
+    quantity->setX(half(gap));
+    quantity->setW(width - gap);
     quantity->setY(title->text().empty() ? margin - half(gap) : title->y() + title->height());
     double top = quantity->y() + quantity->h();
 
