@@ -326,6 +326,22 @@ TEST_F(OpenPagesTest, TheWarThatAnotherMemberBeginsShows)
     EXPECT_TRUE(shows(game().lang.t("war.state.wait.description")));
 }
 
+TEST_F(OpenPagesTest, WhoeverJoinsAGuildDuringItsWarIsPromisedNoReward)
+{
+    const auto guilds = main().cguild->loadRecommended();
+    program.loop.advance(1s);
+    const auto guild = guilds.value().front();
+    mate("POST /guilds/join", { { "guildId", guild->guildId } });
+    mate("GET /guilds/war");
+    main().cguild->joinGuild(guild);
+    program.loop.advance(1s);
+    main().cui->showWar();
+    program.loop.advance(1s);
+    tap(window.stage(), main().lang.t("war.tab.rewards"));
+    program.loop.advance(1s);
+    EXPECT_FALSE(shows(main().lang.t("tutorial.upgradeGuild")));
+}
+
 TEST_F(OpenPagesTest, AGuildShowsWhoHasJoined)
 {
     const auto founded = main().cguild->createGuild("Night Owls");

@@ -153,7 +153,7 @@ void VWar::hideAll()
     _note->setText("");
 }
 
-void VWar::showDetails()
+void VWar::showDetails(bool fights)
 {
     showFog(true);
     _panel->setVisible(true);
@@ -161,7 +161,7 @@ void VWar::showDetails()
     const auto last = war ? war->last : nullptr;
     _last->setVisible(bool(last));
     _last->setText(last ? last->text() : "");
-    const bool rewarded = !_rewards.empty() && _rewards.front().rewards.front() != 0;
+    const bool rewarded = fights && !_rewards.empty() && _rewards.front().rewards.front() != 0;
     _rewardsList->setVisible(rewarded);
     _rewardsHelp->setVisible(rewarded);
     _rewardsList->show(_rewards);
@@ -188,7 +188,7 @@ void VWar::showFight()
         button->setEnabled(tab != _tab);
     }
     if (_tab == Rewards)
-        showDetails();
+        showDetails(war->isOurs(war->getWarTeam(_team)));
     else if (_tab == Matches)
         showMatches(war->matches);
     else if (_tab == Defenses)

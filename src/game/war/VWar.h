@@ -64,7 +64,8 @@ private:
 
     void hideAll();
     void emptyLists(); // so that what is shown next starts at the top
-    void showDetails(); // explains wars and shows the rewards
+    // Explains wars and shows the rewards, which only the clubs that fight get.
+    void showDetails(bool fights = true);
     void showFight(); // shows the present war, also while it is prepared
     void showTeams(const std::vector<Ref<WarTeam>>& teams);
     void showMatches(const std::vector<Ref<Match>>& matches);
