@@ -879,6 +879,11 @@ TEST_F(OpenPagesTest, AClubShowsThatItIsInvited)
     program.loop.advance(1s);
     open();
     EXPECT_TRUE(shows(invited));
+    mate("POST /guilds/join", { { "guildId", main().team->guild->guildId } });
+    mate("POST /guilds/leave");
+    main().cui->closeViews(false);
+    open();
+    EXPECT_FALSE(shows(invited));
 }
 
 TEST_F(OpenPagesTest, WhatChangesWithTimeAloneShows)

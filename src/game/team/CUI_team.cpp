@@ -142,6 +142,9 @@ Promise<> TeamVisit::open(Ref<Team> team, bool challenge, bool war)
     // The club may have left its guild since, and can be invited then.
     if (team->guild)
         side.teams->resetUpdateTimeTeam(team);
+    // An invited club may have joined the manager's guild and left it since, and can be invited again then.
+    if (const auto& own = cmain.team->guild; own && std::ranges::count(own->invited, team->teamId))
+        cmain.creload->reload(Area::Guild, side);
     const auto [club, mine] = co_await enter(all(side.teams->getTeam(team->teamId), side.teams->getMyTeam()));
     _club = club;
     _isChallenge = challenge && mine->matchLeft > 0 && cmain.cchallenge->getChallenge(club);
