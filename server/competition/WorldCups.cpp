@@ -71,7 +71,9 @@ bool WorldCups::mustWait() const
 // a second one later.
 void WorldCups::openAuctions(WorldCup& cup)
 {
-    cup.openTime = _office.now;
+    // As with the seasons, only a longer absence delays the next cup. Otherwise each one would come later in its
+    // season.
+    cup.openTime = std::max(cup.openTime, _office.now - Time::DAY);
     cup.startTime = _office.now + AUCTIONS;
     auto countries = COUNTRIES;
     std::ranges::shuffle(countries, std::minstd_rand(unsigned(cup.number)));
@@ -86,7 +88,7 @@ void WorldCups::openAuctions(WorldCup& cup)
         Dice dice(offer->id);
         offer->value = std::floor(worth * dice.between(0.1, 0.4));
         offer->bid(1 + dice.number(OTHER_CLUBS), std::floor(worth * dice.between(0.4, 0.8)));
-        offer->rivalTime = cup.openTime + AUCTIONS * dice.between(0.3, 1.3);
+        offer->rivalTime = _office.now + AUCTIONS * dice.between(0.3, 1.3);
         offer->rivalMost = std::floor(worth * dice.between(0.5, 1.1));
     }
     save(cup);
@@ -199,7 +201,22 @@ void WorldCups::advance()
     if (cup->nation && cup->endTime <= _office.now)
         payOut(*cup);
     if (!cup->nation && cup->openTime + PERIOD - ANNOUNCED <= _office.now)
-        plan(std::max(cup->openTime + PERIOD, _office.now));
+        planNext(*cup);
+}
+
+// The club's own cup would put off auctions that open later than in the first days of a season. Those are planned for
+// the start of the next season.
+void WorldCups::planNext(const WorldCup& cup)
+{
+    // Time after the start of a season. A manager who looks in a day later still comes before the club's own cup.
+    constexpr double LATEST = 3 * Time::DAY;
+    const auto season = League(_office).last(_office.club->teamId);
+    double openTime = std::max(cup.openTime + PERIOD, _office.now);
+    const bool canOpen = openTime <= _office.now && !mustWait();
+    if (!canOpen && openTime > season->startTime + LATEST)
+        openTime = std::max(openTime, season->endTime());
+    if (openTime - ANNOUNCED <= _office.now)
+        plan(openTime);
 }
 
 bool WorldCups::payOut(WorldCup& cup)

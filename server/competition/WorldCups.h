@@ -9,7 +9,7 @@ namespace server {
 // the cup. Times are in milliseconds since 1970.
 struct WorldCup : Model {
     int number = 0;
-    double openTime = 0; // start of the auctions; 0 while none is planned
+    double openTime = 0; // start of the auctions, or up to a day before it; 0 while none is planned
     double startTime = 0; // end of the auctions and start of the cup; 0 until the auctions have begun
     double endTime = 0; // end of the cup; 0 until it starts with a team of the club
     std::vector<Ref<Offer>> offers; // auctions of national teams, empty once the cup has started
@@ -45,6 +45,7 @@ private:
     Ref<WorldCup> load() const;
     void save(const WorldCup& cup) const;
     void plan(double openTime);
+    void planNext(const WorldCup& cup); // does nothing until the day before
     void openAuctions(WorldCup& cup);
     // True while the auctions have to wait for the end of the club's own cup.
     bool mustWait() const;

@@ -105,6 +105,26 @@ TEST_F(WorldCupTest, WaitsForTheClubsOwnCup)
     EXPECT_EQ(load()["auctions"].size(), 0);
 }
 
+// Whoever looks in once a day finds it open then, also if he was away when a season ended.
+TEST_F(WorldCupTest, ComesWhenItWasAnnounced)
+{
+    host.world = [](server::Office& office) { office.club->level = 5; };
+    play("guest");
+    const auto opening = [this] { return team()["worldcupTime"].number(); };
+    EXPECT_GT(opening(), 0);
+    pass(6min);
+    EXPECT_LE(opening(), 0);
+    pass(24h * 22);
+    int announced = 0;
+    for (int visits = 0; visits < 250; ++visits, pass(9h))
+        if (const double left = opening(); left > 0) {
+            pass(Millis(left) + 23h);
+            EXPECT_LE(opening(), 0) << announced;
+            ++announced;
+        }
+    EXPECT_GE(announced, 3);
+}
+
 TEST_F(WorldCupTest, GoesOnWhileNobodyLooksAtIt)
 {
     host.world = played("nation");
