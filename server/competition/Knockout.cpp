@@ -22,6 +22,9 @@ constexpr auto FILLING = "openTournament"; // tournaments that are filling up, b
 constexpr std::size_t CODE_LENGTH = 6;
 constexpr int TEAMS = 16; // number of clubs in a public or special tournament
 constexpr double PREPARATION = 5 * Time::MINUTE; // time between the creation of a public tournament and its start
+// Time between a match that the club has won and its next tournament: less than a day, since friends may have founded
+// that one for the next evening before the match.
+constexpr double REST = 20 * Time::HOUR;
 // Special tournaments start on Wednesday evenings. FIRST_EVENT is the first one after the start of 1970.
 constexpr double FIRST_EVENT = 6.75 * Time::DAY;
 constexpr double ANNOUNCED = 4 * Time::DAY; // a special tournament is announced this long before its start
@@ -152,7 +155,7 @@ void Knockout::enter(Bracket& bracket)
         throw Refusal("tournament.hasTournament");
     }
     // Otherwise a club could win the first round of one tournament after another, and leave each of them.
-    if (const double next = _office.club->roundWonTime + Time::DAY; bracket.startTime < next)
+    if (const double next = _office.club->roundWonTime + REST; bracket.startTime < next)
         throw Refusal("tournament.tooSoon", Value::record({ { "time", next - _office.now } }));
     if (!takesClubs(bracket))
         throw Refusal("tournament.full");

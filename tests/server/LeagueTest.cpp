@@ -336,7 +336,8 @@ TEST_F(LeagueTest, AClubThatLeavesATournamentAfterAVictoryWaitsForTheNext)
     call("POST", "/tournaments/leave");
     EXPECT_EQ(call("POST", "/tournaments"), "tournament.tooSoon");
     EXPECT_EQ(call("PUT", "/tournaments", "maxTeams=4&startTime=60000"), "tournament.tooSoon");
-    EXPECT_TRUE(call("PUT", "/tournaments", "maxTeams=4&startTime=86400000").isRecord()) << "it starts a day later";
+    EXPECT_TRUE(call("PUT", "/tournaments", "maxTeams=4&startTime=75600000").isRecord())
+        << "it starts the next evening";
     call("POST", "/tournaments/leave");
     pass(24h);
     EXPECT_TRUE(call("POST", "/tournaments").isRecord());
