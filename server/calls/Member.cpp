@@ -1,6 +1,7 @@
 #include "core/ObjectUtils.h"
 #include "runtime/DataError.h"
 #include "runtime/Json.h"
+#include "server/guild/Guilds.h"
 #include "server/host/Call.h"
 #include "server/host/Graph.h"
 #include "server/host/Host.h"
@@ -263,8 +264,11 @@ static Value unlinkService(Session& session, const Value& fields)
         // Only a linked account could lead back to this game.
         auto member = load(session);
         const auto isLinked = [&](std::string_view each) { return member.has(fieldOf(each)); };
-        member.set("startedOver", std::ranges::none_of(SERVICES, isLinked));
+        const bool hasStartedOver = std::ranges::none_of(SERVICES, isLinked);
+        member.set("startedOver", hasStartedOver);
         save(session, member);
+        if (Office office(session); hasStartedOver && office.club)
+            Guilds(office).noteFarewell();
     }
     return nullptr;
 }

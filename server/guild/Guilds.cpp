@@ -153,9 +153,9 @@ Ref<Guild> Guilds::read(const Value& stored) const
             member->guildTitle = std::max<int>(member->guildTitle, GuildMember::Member);
             member->promotionTime = NEVER;
         }
-        // Older servers didn't store the time of the last visit.
+        // Older servers didn't store the time of the last visit. noteVisit() stores one that is a day ago.
         if (!member->seenTime && _office.isPlayed(member->teamId))
-            member->seenTime = _office.now;
+            member->seenTime = _office.now - Time::DAY;
     }
     const double oldest = _office.now - _office.rules.data("guildWarPointDays") * Time::DAY;
     const auto isPast = [oldest](const Value& gain) { return gain["time"].number(0) <= oldest; };
@@ -323,26 +323,20 @@ void Guilds::setTitle(Guild& guild, GuildMember& member, int title)
     chat.add(member.teamId, Chat::RIGHT, std::to_string(title), _office.now);
 }
 
-bool Guilds::canLead(const GuildMember& member) const
-{
-    return member.isActive(_office.now) && !_office.isGivenUp(*_office.recordOf(member.teamId));
-}
-
 // Makes the active member with the highest title the Creator, unless a Creator is active.
-void Guilds::chooseCreator(Guild& guild)
+bool Guilds::chooseCreator(Guild& guild)
 {
-    const auto leads = [this](const auto& each) { return each->guildTitle == GuildMember::Creator && canLead(*each); };
-    if (!guild.isFounded() || std::ranges::any_of(guild.members, leads))
-        return;
-    const auto rank
-        = [this](const auto& each) { return std::tuple(canLead(*each), each->seenTime > 0, each->guildTitle); };
+    const auto rank = [this](const auto& each) {
+        return std::tuple(each->isActive(_office.now), each->seenTime > 0, each->guildTitle);
+    };
     const auto heir = std::ranges::max_element(guild.members, {}, rank);
-    if ((*heir)->guildTitle == GuildMember::Creator)
-        return;
+    if (!guild.isFounded() || (*heir)->guildTitle == GuildMember::Creator)
+        return false;
     for (const auto& member : guild.members)
         if (member->guildTitle == GuildMember::Creator)
             setTitle(guild, *member, GuildMember::Admin);
     setTitle(guild, **heir, GuildMember::Creator);
+    return true;
 }
 
 void Guilds::dissolve(const Guild& guild)
@@ -356,13 +350,30 @@ void Guilds::dissolve(const Guild& guild)
 
 void Guilds::noteVisit()
 {
+    const auto guild = of(_office.club->teamId);
+    // The game may still make some calls after the manager has started over.
+    if (!guild || _office.isGivenUp(*_office.club))
+        return;
+    auto& seenTime = guild->memberOf(_office.club->teamId)->seenTime;
+    const bool isFirst = seenTime <= _office.now - Time::DAY;
+    if (isFirst) {
+        seenTime = _office.now;
+        // Older servers didn't note who had started over.
+        for (const auto& member : guild->members)
+            if (member->isActive(_office.now) && _office.isGivenUp(*_office.recordOf(member->teamId)))
+                member->seenTime = GuildMember::LONG_AGO;
+    }
+    if (chooseCreator(*guild) || isFirst)
+        save(*guild);
+}
+
+void Guilds::noteFarewell()
+{
     const int own = _office.club->teamId;
     const auto guild = of(own);
     if (!guild)
         return;
-    if (auto& seenTime = guild->memberOf(own)->seenTime; seenTime <= _office.now - Time::DAY)
-        seenTime = _office.now;
-    chooseCreator(*guild);
+    guild->memberOf(own)->seenTime = GuildMember::LONG_AGO;
     save(*guild);
 }
 

@@ -13,7 +13,10 @@ struct GuildMember : Model {
     int healsSent = 0; // since the club joined
     int healsReceived = 0; // since the club joined
     double promotionTime = NEVER; // time at which a newcomer becomes a member; NEVER if none is due
-    double seenTime = 0; // last visit of the manager, or up to a day before it; 0 for a club that nobody plays
+    // Last visit of the manager, or up to a day before it. 0 for a club that nobody plays, and LONG_AGO for a manager
+    // who has started over.
+    double seenTime = 0;
+    static constexpr double LONG_AGO = 1;
 
     // True when a manager plays the club, and was here during the last month.
     bool isActive(double now) const { return seenTime > now - 30 * Time::DAY; }
@@ -91,6 +94,8 @@ public:
     // Notes that the manager was here today. If a manager founded his guild and no Creator in it is active, an
     // active member becomes Creator.
     void noteVisit();
+    // Call this when the manager has started over. He counts as away until he logs in to this club again.
+    void noteFarewell();
 
 private:
     void create();
@@ -103,11 +108,10 @@ private:
     void dissolve(const Guild& guild);
     // Removes an inactive member if only one place is left in a guild that no manager founded.
     void makeRoom(Guild& guild);
-    // Whether a manager plays the club, was here during the last month, and hasn't started over since.
-    bool canLead(const GuildMember& member) const;
     // In a guild that a manager founded, makes an active member the only Creator if no Creator is active. If nobody
-    // is active, chooses another manager, but only if no manager is Creator.
-    void chooseCreator(Guild& guild);
+    // is active, chooses another manager, but only if no manager is Creator. Returns true if there is a new Creator:
+    // then save the guild.
+    bool chooseCreator(Guild& guild);
 };
 
 }

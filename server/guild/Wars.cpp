@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <random>
 #include <ranges>
+#include <tuple>
 
 namespace server {
 
@@ -69,14 +70,15 @@ Ref<War> Wars::of(int guildId)
     return war;
 }
 
-// Returns the clubs that fight for a guild: those of active managers first, then those with the most fans.
+// Returns the clubs that fight for a guild: those of active managers first, and those of absent ones last, since they
+// attack nobody. Among the others, those with the most fans fight.
 static std::vector<int> fighters(const Office& office, const Guild& guild)
 {
-    std::vector<std::pair<std::pair<bool, double>, int>> members;
+    std::vector<std::pair<std::tuple<bool, bool, double>, int>> members;
     for (const auto& member : guild.members)
-        members.push_back(
-            { { member->isActive(office.now), office.describeBriefly(member->teamId)["spectators"].number(0) },
-                member->teamId });
+        members.push_back({ { member->isActive(office.now), !member->seenTime,
+                                office.describeBriefly(member->teamId)["spectators"].number(0) },
+            member->teamId });
     std::ranges::sort(members, std::greater());
     std::vector<int> teams;
     for (const auto& [strength, teamId] : members | std::views::take(int(office.rules.data("guildWarMinTeams"))))

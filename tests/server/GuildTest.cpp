@@ -186,6 +186,21 @@ TEST_F(GuildTest, AFounderWhoStaysAwayIsReplaced)
     EXPECT_EQ(team()["guildTitle"], Value(2));
 }
 
+TEST_F(GuildTest, AFounderWhoStaysAwayIsReplacedInAGuildOfAnOlderServer)
+{
+    const Value guild = call("PUT", "/guilds", "name=Bears");
+    play("friend");
+    enter(guild);
+    const auto id = guild["guildId"].toText();
+    Value stored = host.store().load("guild", id);
+    for (const int member : { 0, 1 })
+        stored.at("members").at(member).remove("seenTime");
+    host.store().save("guild", id, stored);
+    EXPECT_EQ(team()["guildTitle"], Value(0));
+    pass(24h * 31);
+    EXPECT_EQ(team()["guildTitle"], Value(3));
+}
+
 // The answer may get lost, and then he plays on, so he stays a member.
 TEST_F(GuildTest, AFounderWhoStartsOverIsReplaced)
 {

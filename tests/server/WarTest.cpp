@@ -300,6 +300,18 @@ TEST_F(AlliesTest, AMemberWhoLeavesFightsNoMore)
     EXPECT_FALSE(std::ranges::count(over["rewarded"].items(), third));
 }
 
+TEST_F(AlliesTest, AClubWhoseManagerHasStartedOverLeavesTheWarToStrongerOnes)
+{
+    join("third", "mine");
+    set("spectators", 0);
+    call("POST", "/unlinkService", "service=device&deviceId=third");
+    const Value third = team()["teamId"];
+    play("mine");
+    declare();
+    pass(3min);
+    EXPECT_FALSE(fights(war()["teams"], third));
+}
+
 TEST_F(AlliesTest, ASubstituteIsToldOfTheWarOnce)
 {
     declare();
