@@ -304,8 +304,7 @@ Value Wars::describe(const Guild& guild, const Ref<War>& war)
     };
     json.set("state", isOn ? "war" : "preparation");
     json.set("endTime", isOn ? war->endTime : war->startTime);
-    if (const auto opponent = guilds.find(isFirst ? war->opponentId : war->guildId))
-        json.set("opponentGuild", guilds.describe(*opponent, false));
+    json.set("opponentGuild", describeOpponent(*war, guild.guildId));
     json.set("teams", describeSide(isFirst ? war->teams : war->opponentTeams));
     json.set("opponentTeams", describeSide(isFirst ? war->opponentTeams : war->teams));
     json.set("matches", fixtures.describe(fixtures.current(war->matches))["matches"]);
@@ -362,13 +361,19 @@ void Wars::payOut(War& war)
         }
 }
 
+Value Wars::describeOpponent(const War& war, int guildId)
+{
+    const Guilds guilds(_office);
+    const int opponentId = guildId == war.guildId ? war.opponentId : war.guildId;
+    if (const auto opponent = guilds.find(opponentId))
+        return guilds.describe(*opponent, false);
+    // Older servers didn't store the names.
+    return { { "guildId", opponentId }, { "name", war.names[std::to_string(opponentId)].text("?") } };
+}
+
 Value Wars::describeResult(const War& war, int guildId, int teamId)
 {
     const bool isFirst = guildId == war.guildId;
-    const int opponentId = isFirst ? war.opponentId : war.guildId;
-    const auto opponent = Guilds(_office).find(opponentId);
-    // Older servers didn't store the names.
-    const std::string name(opponent ? opponent->name : war.names[std::to_string(opponentId)].text("?"));
     int score = 0, score2 = 0;
     for (const auto& attack : Fixtures(_office).current(war.matches))
         if (isWon(*attack))
@@ -376,8 +381,8 @@ Value Wars::describeResult(const War& war, int guildId, int teamId)
     const auto* const result = score > score2 ? "won" : score < score2 ? "lost" : "drawn";
     return { { "type", std::string("guild.war.") + result },
         { "data",
-            Value::record({ { "name", name }, { "score", score }, { "score2", score2 },
-                { "recruiterPoints", war.paid[std::to_string(teamId)].number(0) } }) } };
+            Value::record({ { "name", describeOpponent(war, guildId)["name"] }, { "score", score },
+                { "score2", score2 }, { "recruiterPoints", war.paid[std::to_string(teamId)].number(0) } }) } };
 }
 
 void Wars::advance()

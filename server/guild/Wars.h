@@ -25,7 +25,7 @@ struct War : Model {
     int lead = 0; // won attacks of `guildId` minus those of its opponent; 0 until `counted`
     std::vector<int> rewarded; // clubs that have got their reward
     Value paid = Value::record(); // scout points paid to each club, by team id
-    Value names = Value::record(); // of both guilds by id, for the result if one of them is no more
+    Value names = Value::record(); // of both guilds by id, in case one of them is no more
 
     std::vector<int>& sideOf(const Guild& guild); // clubs of a guild in this war
 
@@ -73,6 +73,8 @@ private:
     std::vector<int> targets(const War& war, std::vector<int> teams);
     void countResult(War& war); // does nothing while an attack isn't over
     void payOut(War& war); // rewards the managers of both guilds, once the result is known
+    // Describes the other guild of a war, by its name alone if it is no more.
+    Value describeOpponent(const War& war, int guildId);
     // Returns the type and the data of the letter about the result.
     Value describeResult(const War& war, int guildId, int teamId);
 };

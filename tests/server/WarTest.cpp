@@ -240,7 +240,7 @@ TEST_F(AlliesTest, FightEachOtherWhenBothWantAWar)
     }
 }
 
-TEST_F(AlliesTest, TheResultNamesAnOpponentThatIsNoMore)
+TEST_F(AlliesTest, NamesAnOpponentThatIsNoMore)
 {
     declare();
     play("mine");
@@ -248,7 +248,9 @@ TEST_F(AlliesTest, TheResultNamesAnOpponentThatIsNoMore)
     pass(15min);
     call("POST", "/guilds/leave");
     play("friend");
-    EXPECT_EQ(war()["state"], "war");
+    const Value fought = war();
+    EXPECT_EQ(fought["state"], "war");
+    EXPECT_EQ(fought["opponentGuild"]["name"], "mine");
     pass(25h);
     EXPECT_EQ(war()["last"]["data"]["name"], "mine");
 }
