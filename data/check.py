@@ -107,6 +107,10 @@ def faults():
     yield from (f"data.json: {key} is no number" for key, value in data["data"].items() if KINDS[type(value)] != "number")
     for table in ("usStrategies", "usRealStrategies"):
         yield from (f"{table}: {key} has {len(places)} players" for key, places in data[table].items() if len(places) != data["data"]["NB_PLAYERS"])
+    buildings = sum(len(kind["max"]) for kind in data["buildingTypes"])
+    plots = data["data"]["buildingFreePosition"] + len(data["positionPrices"])
+    if buildings != plots:
+        yield f"data.json: a club may have {buildings} buildings on {plots} plots"
     yield from text_faults(config, data)
     yield from colons_in_code()
 

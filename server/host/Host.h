@@ -52,7 +52,7 @@ public:
     // By verb and path, such as "POST /teams/heals".
     const std::map<std::string, Call, std::less<>>& calls() const { return _calls; }
     // Makes a call at once, as the game of that member would. The id is empty before he has logged in. Throws a Refusal
-    // when the rules say no.
+    // when the rules say no. The member's devices keep what they have loaded, unless you then call endSessions().
     Value callAs(const std::string& memberId, const std::string& call, const Value& fields = {});
     // Starts a session for a member, and returns its id. `continued` is the id of a former session of the member, which
     // ends. The new session knows the last answer of that one, since a call may have been under way.

@@ -28,7 +28,8 @@ struct ClubTest : testing::Test {
         const Value reply = readJson(text);
         return reply.isNumber() ? reply : reply.has("error") ? reply["error"]["message"] : reply["data"];
     }
-    // Makes the following calls as the manager who plays on that device. A new device has a new manager.
+    // Makes the following calls as the manager who plays on that device. A new device has a new manager, whose first
+    // call founds his club.
     void play(const std::string& device)
     {
         sid = std::string(call("POST", "/connect", "deviceId=" + device)["sid"].text());
