@@ -2,9 +2,11 @@
 
 #include "runtime/Numbers.h"
 #include "server/club/Dice.h"
+#include "server/competition/League.h"
 #include "server/field/Duties.h"
 #include "server/field/StoredPlays.h"
 #include "server/office/Inbox.h"
+#include "server/office/Market.h"
 #include "server/office/Office.h"
 #include "server/office/Playbook.h"
 #include "server/office/Rivals.h"
@@ -126,6 +128,38 @@ Value Contest::tendencies(bool dom) const
                                          : Value();
 }
 
+namespace {
+
+    // While this object lives, a club wears the gear that it had at that time. Its manager may not have looked in since
+    // the end of a season or an auction, and another manager may have seen later matches of the club before.
+    class GearAt {
+    public:
+        GearAt(Office& office, Club& club, double time)
+            : _club(club)
+            , _gears(club.gears)
+            , _gearTimes(club.gearTimes)
+        {
+            const auto season = League(office).last(club.teamId);
+            const double end = season && season->endTime() <= time ? season->endTime() : -INFINITY;
+            club.wearOut(end);
+            for (const auto& won : Market(office).wonGear(club, time))
+                if (won->endTime > end)
+                    club.wear(won->type, won->level, won->endTime);
+        }
+        ~GearAt()
+        {
+            _club.gears = _gears;
+            _club.gearTimes = _gearTimes;
+        }
+        GearAt(const GearAt&) = delete;
+
+    private:
+        Club& _club;
+        const Value _gears, _gearTimes;
+    };
+
+}
+
 Value Contest::prepareSide(bool dom) const
 {
     const double time = _match.startTime;
@@ -133,6 +167,7 @@ Value Contest::prepareSide(bool dom) const
     if (!_office.isPlayed(teamId(dom)))
         return { { "force", Rivals(_office).strength(teamId(dom), time) }, { "expects", tendencies(!dom) } };
     auto& club = *_office.recordOf(teamId(dom));
+    const GearAt worn(_office, club, time);
     const auto worth = [&](const Value& substitute, std::string_view formation, const Value& slot) {
         const auto& player = *club.find(whole(substitute["playerId"]));
         const auto post = rules["usStrategies"][formation][whole(slot)]["post"].text();
@@ -383,6 +418,7 @@ void Contest::wearDown(Club& club, bool dom)
 {
     const auto& rules = _office.rules;
     const double time = _moments.back().startTime, effort = ENERGY * (0.75 + 0.5 * pace(dom));
+    const GearAt worn(_office, club, _match.startTime);
     const auto& course = rotation(dom);
     const auto& hurt = course.injury();
     Inbox inbox(_office.store(), club.teamId);

@@ -290,6 +290,16 @@ void Market::refund(Kind kind, double amount)
         _office.club->money += amount; // also above the capacity of the banks
 }
 
+std::vector<Ref<Offer>> Market::wonGear(const Club& club, double time) const
+{
+    std::vector<Ref<Offer>> won;
+    for (const auto& [id, paid] : club.deals[STORES[Gears]].entries())
+        if (const auto offer = find(Gears, parseInt(id));
+            offer && offer->leader() == club.teamId && offer->isOver(time))
+            won.push_back(offer);
+    return won;
+}
+
 void Market::deliverPurchases()
 {
     const Value all = _office.club->deals;

@@ -72,6 +72,8 @@ public:
     void bid(Kind kind, Offer& offer, double most);
     Value describe(const Offer& offer) const;
 
+    // Returns the gear that a club has won by that time, but not got yet.
+    std::vector<Ref<Offer>> wonGear(const Club& club, double time) const;
     // Delivers what the manager's club has won, pays for what it has sold, and refunds its beaten bids, also those of
     // auctions that go on.
     void deliverPurchases();

@@ -314,6 +314,48 @@ TEST_F(MarketTest, HoldsTheMoneyOfAGearBid)
     EXPECT_NE(team()["gears"].text().find(offered["type"].text()), std::string::npos);
 }
 
+// After his last look, a manager's season ends, he wins gear, and a tournament begins. A friend looks first.
+TEST_F(MarketTest, AMatchCountsTheGearThatItsClubsHaveByThen)
+{
+    host.world = played("city");
+    const Value teamId = team()["teamId"];
+    pass(24h * 8 - 10min);
+    set("gears", Value::record({ { "pads", 2 }, { "shoes", 2 } }));
+    const Value offered = offer("gear", false);
+    ASSERT_GT(offered["endTime"].number(), clock.now() + 10 * Time::MINUTE);
+    call("POST", "/gears", "value=3000000&gearId=" + offered["id"].toText());
+    const Value code = call("PUT", "/tournaments", "maxTeams=4&startTime=25200000")["code"];
+    play("friend");
+    call("POST", "/tournaments", "code=" + code.toText());
+    pass(8h);
+    const Value matches = call("GET", "/tournaments")["steps"][0]["matches"];
+    for (const Value& match : matches.items())
+        for (const auto* side : { "dom", "ext" })
+            if (match[side]["teamId"] == teamId)
+                EXPECT_EQ(match[side]["matchGears"].text(), offered["type"].toText() + "_" + offered["level"].toText());
+}
+
+// After his last look, a manager's tournament begins, and then he wins gear. A friend sees the league match of the next
+// day before anybody sees the tournament.
+TEST_F(MarketTest, AMatchDoesNotCountLaterGear)
+{
+    host.world = played("city");
+    const std::string teamId = team()["teamId"].toText(), mine = sid;
+    const Value offered = offer("gear", false);
+    ASSERT_GT(offered["endTime"].number(), clock.now() + 10 * Time::MINUTE);
+    call("POST", "/gears", "value=3000000&gearId=" + offered["id"].toText());
+    call("POST", "/tournaments");
+    pass(30h);
+    play("friend");
+    call("GET", "/matches", "teamId=" + teamId);
+    sid = mine;
+    std::string worn;
+    for (const Value all = call("GET", "/matches")["matches"]; const Value& match : all.items())
+        if (const double start = match["startTime"].number(); start > -30 * Time::HOUR && start < -Time::HOUR)
+            worn += match[match["dom"]["teamId"].toText() == teamId ? "dom" : "ext"]["matchGears"].toText() + "|";
+    EXPECT_EQ(worn, "||" + offered["type"].toText() + "_" + offered["level"].toText() + "|");
+}
+
 // An older server has stored its offers without some fields that lists show.
 TEST_F(MarketTest, ShowsTheOffersOfAnOlderServer)
 {
