@@ -32,7 +32,7 @@ static void welcomeBack(Office& office)
         if (!(player->injuryTime > 0) || player->injuryTime > office.now)
             continue;
         player->updateTime = std::max(player->updateTime, player->injuryTime);
-        if (player->injuryTime > office.now - Time::DAY)
+        if (player->injuryTime > office.timeOfCall() - Time::DAY)
             office.inbox().send("player.injury.end", { { "name", player->name } }, player->injuryTime);
         player->injuryTime = 0;
     }
@@ -41,23 +41,49 @@ static void welcomeBack(Office& office)
 // Matches are played first, since they need the club as it was at their kick-off.
 void Office::advance(Club& other)
 {
-    other.skipAbsence(now);
+    other.skipAbsence(timeOfCall());
     Fixtures(*this).playDue(other.teamId);
     other.advance(rules, now);
+}
+
+double Office::nextTurn(double last)
+{
+    const auto season = League(*this).last(club->teamId);
+    double next = INFINITY;
+    for (const double time : { season ? season->endTime() : INFINITY, Knockout(*this).nextTime(),
+             Cups(*this).nextTime(), WorldCups(*this).nextTime(), Market(*this).nextTime() })
+        if (time > last)
+            next = std::min(next, time);
+    return next;
+}
+
+void Office::catchUp()
+{
+    advance(*club);
+    // The order matters: each step may change what the next ones find. All matches come before a purchase or the end of
+    // a season.
+    welcomeBack(*this);
+    Knockout(*this).payOut();
+    Cups(*this).advance();
+    WorldCups(*this).payOut();
+    Market(*this).deliverPurchases();
+    League(*this).advance();
 }
 
 void Office::advance()
 {
     if (!club)
         found();
-    advance(*club);
-    // The order matters: each step may change what the next ones find.
-    welcomeBack(*this);
+    // What has happened during an absence is added in the order of time.
+    for (double time = nextTurn(0); time < now; time = nextTurn(time)) {
+        Office past(*this, time);
+        past.catchUp();
+        _gems = past._gems;
+    }
+    catchUp();
+    // A payment may have arrived only now, so the salaries of an absence take nothing of what it brings.
     deliverSpecials(*this);
-    Market(*this).deliverPurchases();
-    Cups(*this).advance();
-    League(*this).advance();
-    Knockout(*this).payOut();
+    // These wait for the manager, so that he misses neither a war nor the auctions of a world cup.
     Guilds(*this).noteVisit();
     Wars(*this).advance();
     WorldCups(*this).advance();

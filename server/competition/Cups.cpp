@@ -181,6 +181,19 @@ void Cups::addTo(Value& club)
         club.set("hcupTime", start);
 }
 
+double Cups::nextTime() const
+{
+    const int own = _office.club->teamId;
+    const auto season = League(_office).last(own);
+    if (!season || season->level < _office.rules.data("cupLevel"))
+        return INFINITY;
+    const auto cup = _office.store().read<Cup>(KIND, season->leagueId);
+    if (!cup)
+        return season->startTime + FIRST_MATCH;
+    const bool isIn = _office.store().load(MEMBER, own).isText();
+    return isIn ? cup->knockoutTime() + double(cup->rounds.size()) * Time::DAY : INFINITY;
+}
+
 void Cups::advance()
 {
     const int own = _office.club->teamId;

@@ -44,6 +44,9 @@ public:
     // Adds to the description of the manager's own club whether it is in a cup, or when the next one starts if that is
     // within a day.
     void addTo(Value& club);
+    // Returns when advance() has something to do next: at the start, before each knock-out round, and at the end.
+    // INFINITY when the manager's own club has left the cup of the season, or there is none.
+    double nextTime() const;
     // Starts the cup of the season for the manager's own club, and pays its prize after the end.
     void advance();
     // Pays the prize of the manager's own club, which is then in no cup.

@@ -25,6 +25,7 @@ constexpr double PREPARATION = 5 * Time::MINUTE; // time between the creation of
 // Time between a match that the club has won and its next tournament: less than a day, since friends may have founded
 // that one for the next evening before the match.
 constexpr double REST = 20 * Time::HOUR;
+constexpr double ROUND = Time::HOUR / 2; // all matches of a round are over after this time
 // Special tournaments start on Wednesday evenings. FIRST_EVENT is the first one after the start of 1970.
 constexpr double FIRST_EVENT = 6.75 * Time::DAY;
 constexpr double ANNOUNCED = 4 * Time::DAY; // a special tournament is announced this long before its start
@@ -219,6 +220,18 @@ Value Knockout::rewardsOf(const Bracket& bracket) const
     for (const int share : { 1, 2, 3, 4 })
         rewards.set(std::to_string(1 << (4 - share)), share * base);
     return rewards;
+}
+
+double Knockout::nextTime() const
+{
+    const Value member = _office.store().load(MEMBER, _office.club->teamId);
+    const auto bracket = load(member["tournamentId"]);
+    if (!bracket)
+        return INFINITY;
+    if (bracket->rounds.empty())
+        return bracket->startTime;
+    const int round = whole(member["rewarded"]);
+    return bracket->maxTeams >> round > 1 ? bracket->startTime + round * Time::DAY + ROUND : INFINITY;
 }
 
 void Knockout::payOut()

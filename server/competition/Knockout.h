@@ -44,6 +44,9 @@ public:
     // start.
     Value event() const;
 
+    // Returns when payOut() has something to do next: at the start, and after each round. INFINITY without a
+    // tournament.
+    double nextTime() const;
     // Draws the rounds that are due in the tournament of the manager's club, and pays for those that the club has won.
     void payOut();
 

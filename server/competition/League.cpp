@@ -150,7 +150,7 @@ void League::advance()
     } else if (season->endTime() <= _office.now) {
         conclude(*season);
         // After a long absence, the new season has begun at most a day ago.
-        ageSquad(*season, startSeason(own, std::max(season->endTime(), _office.now - Time::DAY))->startTime);
+        ageSquad(*season, startSeason(own, std::max(season->endTime(), _office.timeOfCall() - Time::DAY))->startTime);
     } else {
         ageSquad(*season, season->startTime);
     }

@@ -198,8 +198,6 @@ void WorldCups::advance()
         start(*cup);
     if (cup->nation)
         Cups(_office).current(cupId(*cup)); // draws the next round
-    if (cup->nation && cup->endTime <= _office.now)
-        payOut(*cup);
     if (!cup->nation && cup->openTime + PERIOD - ANNOUNCED <= _office.now)
         planNext(*cup);
 }
@@ -217,6 +215,18 @@ void WorldCups::planNext(const WorldCup& cup)
         openTime = std::max(openTime, season->endTime());
     if (openTime - ANNOUNCED <= _office.now)
         plan(openTime);
+}
+
+double WorldCups::nextTime() const
+{
+    const auto cup = load();
+    return cup->nation ? cup->endTime : INFINITY;
+}
+
+void WorldCups::payOut()
+{
+    if (const auto cup = load(); cup->nation && cup->endTime <= _office.now)
+        payOut(*cup);
 }
 
 bool WorldCups::payOut(WorldCup& cup)

@@ -36,6 +36,10 @@ public:
     void addTo(Value& club) const;
     // Opens the auctions when they are due, and starts and ends the cup.
     void advance();
+    // Returns when payOut() has something to do next. INFINITY without a team.
+    double nextTime() const;
+    // Pays the prize of the manager's team, after the end of the cup.
+    void payOut();
 
     // Returns the national team that the club leads; 0 without one.
     static int nationOf(Store& store, int teamId);

@@ -107,13 +107,15 @@ Ref<Offer> Market::read(const Value& stored) const
     return offer;
 }
 
-Ref<Offer> Market::find(Kind kind, int id) const
+Value Market::load(Kind kind, int id) const
 {
     const Value stored = _office.store().load(STORES[kind], id);
-    return read(stored.isRecord() ? stored : _office.store().load(PAST[kind], id));
+    return stored.isRecord() ? stored : _office.store().load(PAST[kind], id);
 }
 
-bool Market::isPast(double endTime) const { return endTime <= _office.now - SHOWN_TIME; }
+Ref<Offer> Market::find(Kind kind, int id) const { return read(load(kind, id)); }
+
+bool Market::isPast(double endTime) const { return endTime <= _office.timeOfCall() - SHOWN_TIME; }
 
 Ref<Notice> Market::describeBriefly(const Offer& offer) const
 {
@@ -298,6 +300,18 @@ std::vector<Ref<Offer>> Market::wonGear(const Club& club, double time) const
             offer && offer->leader() == club.teamId && offer->isOver(time))
             won.push_back(offer);
     return won;
+}
+
+double Market::nextTime() const
+{
+    double next = INFINITY;
+    for (const Kind kind : { Players, Gears })
+        for (const auto& [id, paid] : _office.club->deals[STORES[kind]].entries()) {
+            const Value offer = load(kind, parseInt(id));
+            const bool isBeaten = offer["rivalMost"].number(0) > offer["most"].number(0);
+            next = std::min(next, offer[isBeaten ? "rivalTime" : "endTime"].number(INFINITY));
+        }
+    return next;
 }
 
 void Market::deliverPurchases()

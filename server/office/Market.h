@@ -74,11 +74,15 @@ public:
 
     // Returns the gear that a club has won by that time, but not got yet.
     std::vector<Ref<Offer>> wonGear(const Club& club, double time) const;
+    // Returns when deliverPurchases() has something to do next: at the end of an auction in which the manager's club
+    // leads or sells, or when a club that nobody plays beats its bid. INFINITY without such an auction.
+    double nextTime() const;
     // Delivers what the manager's club has won, pays for what it has sold, and refunds its beaten bids, also those of
     // auctions that go on.
     void deliverPurchases();
 
 private:
+    Value load(Kind kind, int id) const;
     Ref<Offer> read(const Value& stored) const;
     bool isOwn(const Offer& offer) const; // whether the manager's club is the seller
     // True when an offer that ended at that time is no longer shown.

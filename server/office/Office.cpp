@@ -42,6 +42,16 @@ Office::Office(Session& session)
         club = store().read<Club>(CLUB, whole(teamId));
 }
 
+Office::Office(const Office& present, double time)
+    : rules(present.rules)
+    , now(time)
+    , club(present.club)
+    , ranking(present.store())
+    , _session(present._session)
+    , _gems(present._gems)
+{
+}
+
 const std::string& Office::address() const { return _session.host.site(); }
 
 const core::Lang& Office::texts() const

@@ -47,7 +47,9 @@ public:
     }
 
     const Rules& rules;
-    const double now; // time of the call, in milliseconds since 1970
+    // Time of the call, in milliseconds since 1970. While the club catches up with an absence, a time within that.
+    const double now;
+    double timeOfCall() const { return _session.now; }
     // The manager's club, or the national team that he leads if the call selects it. Null until the club is founded.
     Ref<Club> club;
     const Ranking ranking;
@@ -124,7 +126,13 @@ private:
         else
             return field;
     }
+    // The same office at an earlier time, which the manager's club hasn't reached yet.
+    Office(const Office& present, double time);
     void found();
+    // Returns the first time after `last` that changes what follows, such as the end of a season. INFINITY for none.
+    double nextTurn(double last);
+    // Brings the manager's club up to `now`, except for what it shares with others, such as guilds.
+    void catchUp();
     // Gives a club the name that belongs to its id, with a number behind it if that name is taken.
     void nameFreely(Club& other) const;
     void advance(Club& other);

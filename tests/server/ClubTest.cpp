@@ -121,6 +121,8 @@ TEST_F(ClubTest, AStarFromTheStoreCostsTheSameInTheNextSeason)
 {
     host.world = played("city");
     const std::string memberId(host.store().load("club", team()["teamId"].toText())["memberId"].text());
+    // A payment whose reply got lost is credited at the next visit, before any other call.
+    pass(24h * 20);
     saveSpecial(host.store(), memberId, "passer");
     const auto star = [&] { return Value(team()["players"].items().back()); };
     const Value bought = star();

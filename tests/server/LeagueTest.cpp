@@ -200,6 +200,61 @@ TEST_F(LeagueTest, TellsWhenEachRoundOfATournamentWasOver)
     }
 }
 
+// Two equal clubs on two servers spend all their money on the last evening of a season, and join a tournament. One
+// manager looks in each hour, the other only in the morning.
+TEST_F(LeagueTest, ItDoesntMatterHowOftenAManagerLooksIn)
+{
+    Host second { { .files = Folder(FILES), .hasOnePlayer = true } };
+    const std::pair<Host&, std::string> managers[] { { host, "often" }, { second, "seldom" } };
+    std::map<std::string, std::string> ids;
+    const auto ask
+        = [&](const auto& manager, const char* what) { return manager.first.callAs(ids[manager.second], what); };
+    for (const auto& manager : managers) {
+        manager.first.world = played("city");
+        ids[manager.second]
+            = manager.first.callAs("", "POST /connect", { { "deviceId", manager.second } })["memberId"].text();
+        ask(manager, "GET /teams");
+    }
+    pass(24h * 8 - 2h);
+    for (const auto& manager : managers) {
+        const Value teamId = ask(manager, "GET /teams")["teamId"];
+        auto& store = manager.first.store();
+        Value club = store.load("club", teamId.toText());
+        club.set("money", 0);
+        club.set("gears", { { "pads", 2 }, { "shoes", 2 } });
+        club.set("salaryTime", host.now() + 3 * Time::HOUR);
+        store.save("club", teamId.toText(), club);
+        ask(manager, "POST /tournaments");
+    }
+    for (int hour = 0; hour < 12; ++hour) {
+        pass(1h);
+        ask(managers[0], "GET /polling");
+    }
+    for (const auto* what : { "GET /teams", "GET /matches", "GET /messages" })
+        EXPECT_EQ(ask(managers[0], what), ask(managers[1], what)) << what;
+}
+
+// A cup ends before the salaries are due. The manager has spent all his money, and looks in some hours later.
+TEST_F(LeagueTest, ThePrizeOfACupPaysTheSalariesAfterIt)
+{
+    for (const auto& [world, time, letter] :
+        { std::tuple("champion", 24h * 4 - 12h, "hcup.rewards"), { "nation", 24h * 7 - 1h, "worldcup.rewards" } }) {
+        SCOPED_TRACE(world);
+        host.world = played(world);
+        play(world);
+        const auto id = team()["teamId"].toText();
+        pass(time);
+        Value club = host.store().load("club", id);
+        club.set("money", 0);
+        club.set("salaryTime", host.now() + 3 * Time::HOUR);
+        club.set("buildings", Value::list({ club["buildings"][0] })); // without a sponsor
+        host.store().save("club", id, club);
+        pass(11h);
+        EXPECT_EQ(letters(letter).size(), 1);
+        EXPECT_EQ(team()["players"][0]["salary"], club["players"][0]["salary"]);
+    }
+}
+
 // Nobody can join a special tournament after its start.
 TEST_F(LeagueTest, ASpecialTournamentCostsGemsAndBringsSome)
 {
