@@ -163,7 +163,8 @@ void Wars::announce(const War& war, int teamId)
         return;
     const double time = std::max(war.preparationTime, _office.now);
     Inbox inbox(_office.store(), teamId);
-    inbox.send(PREPARATION_LETTER, { { "time", war.startTime - time } }, time);
+    if (war.startTime > time)
+        inbox.send(PREPARATION_LETTER, { { "time", war.startTime - time } }, time);
     inbox.send(START_LETTER, Value::record(), war.startTime);
 }
 
@@ -395,8 +396,9 @@ void Wars::advance()
         payOut(*war);
     if (war && war->endTime + REST > _office.now)
         return;
+    // Only the first war leaves time to prepare. A manager who looks in briefly once a day would miss all others.
     if (const auto guild = Guilds(_office).find(guildId); !guild->isFounded())
-        start(*guild, _office.now);
+        start(*guild, war ? _office.now - PREPARATION : _office.now);
 }
 
 }

@@ -91,7 +91,7 @@ TEST_F(WarTest, IsFoughtByGuildsThatNobodyLeads)
     for (int wars = 2; wars <= 5; ++wars) {
         pass(24h);
         const Value next = war();
-        EXPECT_EQ(next["state"], "preparation");
+        EXPECT_EQ(next["state"], "war") << "who looks in once a day can fight at once";
         EXPECT_TRUE(opponents.insert(next["opponentGuild"]["guildId"].number()).second);
         pass(24h + 11min);
     }
