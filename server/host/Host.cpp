@@ -79,20 +79,26 @@ void Host::removeUnreached()
     });
 }
 
-// The time continues from the last one stored, which is at most a minute old. `ahead` makes up for a device clock that
-// was set back. When the clock changes, it was either corrected or set wrong: the time that is closer to the last one
-// is used, so that players don't age by mistake.
+// The time continues evenly from the last one told, or after a start from the last one stored, which is at most a
+// minute old. `ahead` makes up for a device clock that was set back. When the clock changes, it was either corrected or
+// set wrong: the time that is closer to the last one is used, so that players don't age by mistake.
 double Host::now()
 {
     constexpr auto KIND = "time";
     const double device = _loop.clock().now();
+    const Millis elapsed = _loop.clock().elapsed();
     const Value kept = _store.load(KIND, "");
-    const double last = kept["last"].number(0), ahead = kept["ahead"].number(0);
-    const double same = device + ahead, closer = std::abs(device - last) < std::abs(same - last) ? device : same;
-    const double now = std::max(closer, last);
-    if (now - device != ahead || now >= last + Time::MINUTE)
+    const double stored = kept["last"].number(0), ahead = kept["ahead"].number(0);
+    const double last = std::max(stored, _told + std::floor((elapsed - _toldAt).count()));
+    const double age = _told > 0 ? 0 : Time::MINUTE; // of `last`, at most
+    const double same = device + ahead;
+    // Even a small `ahead` ends with the next start, since the device would show what begins at 18:00 at 17:59.
+    const bool isRight = device >= last + age || std::abs(device - last) + age < std::abs(same - last);
+    const double now = std::max(isRight ? device : same, last);
+    if (now - device != ahead || now >= stored + Time::MINUTE)
         _store.save(KIND, "", { { "last", now }, { "ahead", now - device } });
-    return now;
+    _toldAt = elapsed;
+    return _told = now;
 }
 
 void Host::goUp()

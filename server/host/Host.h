@@ -122,6 +122,8 @@ private:
     std::string _site;
     const std::string _key; // what each path begins with, except those of pages; may be empty
     int _port;
+    double _told = 0; // the last result of now()
+    Millis _toldAt { 0 }; // when that was, by Clock::elapsed()
     double _started; // time of the start, later than that of any former start
     Value _lengths; // longest inputs, by name
     std::map<std::string, core::Lang, std::less<>> _texts;

@@ -53,7 +53,7 @@ void CPolling::reloadIfClockWasSet()
 {
     const auto& clock = Loop::current().clock();
     const double start = clock.now() - clock.elapsed().count();
-    if (std::abs(start - std::exchange(_start, start)) > C::MINUTE) {
+    if (std::abs(start - std::exchange(_start, start)) > C::SECOND) {
         cmain.cpush->forgetMatches();
         reload(Area::Team | Area::Buildings | Area::Matches | Area::League | Area::Players | Area::Gears);
     }

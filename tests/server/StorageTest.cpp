@@ -442,6 +442,13 @@ struct LastingClubTest : ClubTest {
     {
         return ask("/teams", "method=GET&sid=" + std::string(member["data"]["sid"].text()))["data"];
     }
+    // Sets the clock of the device wrong by this span. The time that has elapsed stays the same.
+    void setClock(Millis error)
+    {
+        const auto elapsed = clock.elapsed();
+        clock = Clock(1'700'000'000'000 + error.count());
+        clock.moveTo(elapsed);
+    }
 
     Scratch folder;
     const File file = folder.file("clubs.db");
@@ -627,7 +634,8 @@ TEST_F(LastingClubTest, OutlivesAWrongClock)
         restart();
         const double start = own->now();
         const auto clubOn = [&](int day, Millis error) {
-            clock.moveTo(day * 24h + error);
+            clock.moveTo(day * 24h);
+            setClock(error);
             if (day % 2) // on the other days the clock changes while the server runs
                 restart();
             Value record = own->store().load("club", club(connect())["teamId"].toText());
@@ -644,6 +652,25 @@ TEST_F(LastingClubTest, OutlivesAWrongClock)
         EXPECT_EQ(found == unharmed, ahead == 0h) << name;
         clubOn(DAYS + 1, 0h);
         EXPECT_EQ(own->now() - start, (passed + 24h).count()) << name;
+    }
+}
+
+// Computers correct their clocks by seconds again and again, also during a match.
+TEST_F(LastingClubTest, GoesOnEvenlyWhenTheClockIsSetBack)
+{
+    double now = own->now();
+    Millis error { 0 };
+    for (const Millis change : { 3s, 40s, 90s, 3600s }) {
+        setClock(error -= change);
+        for (int second = 0; second < 200; ++second) {
+            pass(1s);
+            now += 1000;
+            EXPECT_EQ(own->now(), now) << change.count() << " " << second;
+        }
+        pass(2h);
+        restart();
+        now = own->now();
+        EXPECT_EQ(now, clock.now()) << "the game follows the clock again";
     }
 }
 
