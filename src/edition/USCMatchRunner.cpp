@@ -1,6 +1,5 @@
 #include "edition/USCMatchRunner.h"
 
-#include "core/TimeUtils.h"
 #include "edition/USCField.h"
 #include "edition/USCStrategy.h"
 #include "game/C.h"
@@ -41,7 +40,7 @@ void USCMatchRunner::onTimelineStart(Timeline& started, const MatchPhase& phase)
 void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)
 {
     CMatchRunner::onTimelineComplete(phase);
-    const Millis wait(phase.nextPhaseTime - TimeUtils::now());
+    const auto wait = phase.nextPhaseTime - Loop::current().clock().elapsed();
     if (!(wait > LEAST_BREAK))
         return;
     hideLoading();
@@ -69,7 +68,7 @@ void USCMatchRunner::changeSides(Millis duration)
 void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
 {
     const bool home = match->dom->team && match->dom->team->me;
-    Field::Choice choice { .end = TimeUtils::now() + wait.count(), .kicks = phase.nextKick };
+    Field::Choice choice { .end = nextStart, .kicks = phase.nextKick };
     auto delay = BEFORE_WAITING;
     if (phase.side(home).showStrategies) {
         const double lead = (home ? 1 : -1) * (phase.scoreDom - phase.scoreExt);

@@ -171,6 +171,21 @@ TEST_F(LiveMatchTest, AMatchBeginsAndGoesOnWhenTheClockOfTheDeviceIsSetBack)
     EXPECT_GT(runner->field->time, before + 5000);
 }
 
+TEST_F(LiveMatchTest, APlayCanBeChosenThoughTheClockOfTheDeviceIsSetForwards)
+{
+    program.loop.advance(20s);
+    main().cfield->showLiveMatch(match);
+    const auto& choice = runner->field->choice;
+    for (int second = 0; !choice.groups && second < 180; ++second) {
+        // The server is on another computer, whose clock is right.
+        const double now = host.now();
+        program.setClock(program.clock.now() + C::MINUTE);
+        host.store().save("time", "", { { "last", now }, { "ahead", now - program.clock.now() } });
+        program.loop.advance(1s);
+    }
+    EXPECT_TRUE(choice.groups);
+}
+
 TEST_F(LiveMatchTest, AMatchIsFollowedThatBeginsDuringAnother)
 {
     auto& ui = *main().cui;

@@ -2,7 +2,6 @@
 
 #include "core/Log.h"
 #include "core/MathUtils.h"
-#include "core/TimeUtils.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
@@ -106,8 +105,7 @@ Promise<MatchPhase> CMatchRunner::nextPhase()
                 throw Failure("request.invalidData");
             errors = 0;
             MatchPhase phase(json);
-            const Millis left(phase.nextPhaseTime - TimeUtils::now());
-            nextStart = Loop::current().clock().elapsed() + left - server().replyTime;
+            nextStart = phase.nextPhaseTime - server().replyTime;
             co_return phase;
         } catch (const Failure& failure) {
             log<CMatchRunner>().warn("nextPhase", failure);
@@ -125,8 +123,8 @@ void CMatchRunner::handlePhase(MatchPhase phase)
 {
     const Millis latency(phase.latency), length(phase.length());
     if (!phase.isLast()) {
-        const Millis left(phase.nextPhaseTime - TimeUtils::now());
-        const bool isTold = SKIP_PHASES && !MathUtils::isNaN(phase.nextPhaseTime);
+        const auto left = phase.nextPhaseTime - Loop::current().clock().elapsed();
+        const bool isTold = SKIP_PHASES && !MathUtils::isNaN(left.count());
         if (!SKIP_PHASES)
             phaseId = phase.phaseId + 1;
         playNextPhase(isTold ? left : length - latency).silent();

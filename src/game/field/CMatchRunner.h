@@ -54,7 +54,7 @@ protected:
     void hideLoading();
 
     // When the next phase starts, by Clock::elapsed(). MatchPhase::nextPhaseTime is later by the time that the reply
-    // took, and wrong if the clock of the device was set since.
+    // took.
     Millis nextStart { 0 };
 
 private:

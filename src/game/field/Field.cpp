@@ -1,12 +1,12 @@
 #include "game/field/Field.h"
 
 #include "core/MathUtils.h"
-#include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/field/FieldBall.h"
 #include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"
 #include "game/strategy/Strategy.h"
+#include "runtime/Loop.h"
 
 namespace game {
 
@@ -75,7 +75,7 @@ void Field::removeLastComment()
     signalCommentRemoved.dispatch();
 }
 
-Millis Field::Choice::left() const { return Millis(std::max(0.0, end - TimeUtils::now())); }
+Millis Field::Choice::left() const { return std::max(Millis(0), end - Loop::current().clock().elapsed()); }
 
 void Field::setChoice(Choice open)
 {

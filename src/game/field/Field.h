@@ -48,7 +48,7 @@ public:
     struct Choice {
         // Returns the present game plans with the plays that he may call. There is no function while he only waits.
         Fn<std::vector<Ref<StrategyGroup>>()> groups {};
-        double end = 0; // when the time for the choice ends, in milliseconds since 1970
+        Millis end { 0 }; // when the time for the choice ends, by Clock::elapsed()
         bool kicks = false; // whether his team kicks unless he chooses a play
         Ref<Strategy> called {}; // play that he has chosen so far
 

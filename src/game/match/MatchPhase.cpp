@@ -1,8 +1,10 @@
 #include "game/match/MatchPhase.h"
 
 #include "core/JSONUtils.h"
+#include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/match/Match.h"
+#include "runtime/Loop.h"
 #include "runtime/Numbers.h"
 
 #include <algorithm>
@@ -117,7 +119,7 @@ MatchPhase::MatchPhase(const Value& json)
     , xObjective(read(json["xObjective"]))
     , scoreDom(read<int>(json["scoreDom"]))
     , scoreExt(read<int>(json["scoreExt"]))
-    , nextPhaseTime(read(json["nextPhaseTime"]))
+    , nextPhaseTime(Loop::current().clock().elapsed() + Millis(read(json["nextPhaseTime"]) - TimeUtils::now()))
     , nextPeriod(read<int>(json["nextPeriod"]))
     , nextPhase(read<int>(json["nextPhase"]))
     , nextX0(read(json["nextX0"]))

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/Forward.h"
+#include "runtime/Clock.h"
 #include "runtime/Value.h"
 
 #include <optional>
@@ -96,7 +97,7 @@ struct MatchPhase {
     double xObjective; // line to reach for a first down, or NaN
     int scoreDom; // before the phase
     int scoreExt; // before the phase
-    double nextPhaseTime; // when the next phase starts, in milliseconds since 1970, or NaN if that isn't known
+    Millis nextPhaseTime; // when the next phase starts, by Clock::elapsed(), or NaN if that isn't known
     int nextPeriod;
     int nextPhase;
     double nextX0; // or NaN
