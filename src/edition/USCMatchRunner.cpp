@@ -4,6 +4,7 @@
 #include "edition/USCStrategy.h"
 #include "game/C.h"
 #include "game/CMain.h"
+#include "game/CPolling.h"
 #include "game/field/Field.h"
 #include "game/field/FieldBall.h"
 #include "game/field/FieldPlayer.h"
@@ -29,12 +30,15 @@ void USCMatchRunner::construct()
     CMatchRunner::construct();
 }
 
-// Loads the game plans early, because the manager may open the match when he has to choose already.
+// Loads the game plans early, because the manager may open the match when he has to choose already. Also polls now, and
+// not while he chooses, since a play that he calls then would wait for the reply to the poll.
 void USCMatchRunner::onTimelineStart(Timeline& started, const MatchPhase& phase)
 {
     CMatchRunner::onTimelineStart(started, phase);
-    if (match->own())
+    if (match->own()) {
         Side::ofMatch(cmain, *match).plans->getStrategies().silent();
+        cmain.cpolling->startPolling(false);
+    }
 }
 
 void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)

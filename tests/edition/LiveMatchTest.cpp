@@ -291,15 +291,17 @@ TEST_F(LiveMatchTest, APlayWhoseCallFailsCanBeCalledAgain)
     EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), 1);
 }
 
-TEST_F(LiveMatchTest, APlayCanBeCalledUntilTheLastMomentOnASlowLine)
+TEST_F(LiveMatchTest, PlaysCanBeCalledUntilTheLastMomentOnASlowLine)
 {
     host.cause({ .late = 1s });
-    const auto& choice = waitForChoice();
-    const auto play = choice.groups().front()->strategies.front();
-    program.loop.advance(choice.left() - 100ms);
-    tap(window.stage(), play->name);
-    program.loop.advance(2s);
-    EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), 1);
+    for (int called = 1; called <= 20; ++called) {
+        const auto& choice = waitForChoice();
+        const auto play = choice.groups().front()->strategies.front();
+        program.loop.advance(choice.left() - 100ms);
+        tap(window.stage(), play->name);
+        program.loop.advance(2s);
+        EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), called);
+    }
 }
 
 // Whoever chooses a play on the last down gives up a kick.
