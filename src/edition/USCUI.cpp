@@ -1,5 +1,6 @@
 #include "edition/USCUI.h"
 
+#include "core/Err.h"
 #include "core/Log.h"
 #include "core/Promises.h"
 #include "edition/USCServer.h"
@@ -29,12 +30,15 @@ void USCUI::init()
             // The manager can't rely on a call that has failed, and may repeat it.
             static_cast<USCServer&>(*cmain().cserver)
                 .selectStrategy(field->match->matchId, play->strategyId, NEXT_PHASE)
-                .otherwise([=](const Failure&) {
-                    if (field->choice.called != play)
-                        return;
-                    field->choice.called = nullptr;
-                    field->signalStrategy.dispatch();
-                });
+                .then([=] { field->choice.accepted = play; },
+                    [=](const Failure& failure) {
+                        if (failure.code() == Err::REQUEST_FAILED) // the server may have taken it all the same
+                            field->choice.accepted = nullptr;
+                        if (field->choice.called != play)
+                            return;
+                        field->choice.called = field->choice.accepted;
+                        field->signalStrategy.dispatch();
+                    });
         };
     });
     overrideView<VMatchSummary, VUSMatchSummary>();

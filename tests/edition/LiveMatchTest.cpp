@@ -289,6 +289,11 @@ TEST_F(LiveMatchTest, APlayWhoseCallFailsCanBeCalledAgain)
         EXPECT_EQ(choice.called, succeeds ? play : nullptr);
     }
     EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), 1);
+
+    host.cause({ .path = "/matches/selectStrategy", .times = 1, .code = "strategy.notFound" });
+    tap(window.stage(), choice.groups().front()->strategies.back()->name);
+    program.loop.advance(1s);
+    EXPECT_EQ(choice.called, play) << "the server still has the first play";
 }
 
 TEST_F(LiveMatchTest, PlaysCanBeCalledUntilTheLastMomentOnASlowLine)

@@ -51,6 +51,7 @@ public:
         Millis end { 0 }; // when the time for the choice ends, by Clock::elapsed()
         bool kicks = false; // whether his team kicks unless he chooses a play
         Ref<Strategy> called {}; // play that he has chosen so far
+        Ref<Strategy> accepted {}; // the last of his choices that the server has taken
 
         Millis left() const;
     };
