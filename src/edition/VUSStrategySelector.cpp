@@ -56,7 +56,9 @@ void VUSStrategySelector::construct()
 void VUSStrategySelector::setup(const Data& data)
 {
     data.groups.applyTo(_groups);
-    data.time.applyTo(_time);
+    Millis left = _time;
+    data.time.applyTo(left);
+    _time = left > 0ms ? std::max(_time, left) : 0ms; // the bar doesn't grow when a choice is shown again
     if (_time <= 0ms)
         _groups.reset();
     data.home.applyTo(_home);
@@ -71,16 +73,16 @@ void VUSStrategySelector::setup(const Data& data)
     // When a choice is shown again, its tab stays: the manager may tap where he has tapped before.
     const auto isShown = [shown = _tabs->selected()](
                              const Ref<StrategyGroup>& plan) { return shown && plan->groupId == shown->groupId; };
-    auto plan = std::ranges::find_if(groups, hasCalled);
+    auto plan = std::ranges::find_if(groups, isShown);
     if (plan == groups.end())
-        plan = std::ranges::find_if(groups, isShown);
+        plan = std::ranges::find_if(groups, hasCalled);
     _tabs->show(groups);
     _tabs->setSelectedIndex(groups.empty() ? -1 : plan == groups.end() ? 0 : int(plan - groups.begin()));
     showPlan();
     _title->setText(G::lang().t(!_groups               ? "strategy.action.wait"
             : data.kicks.value() && !_selectedStrategy ? "strategy.action.select.kick"
                                                        : "strategy.action.select"));
-    _timer->setTime(_time);
+    _timer->setTime(left);
     showTime();
     layOut();
     setVisible(_time > 0ms);
@@ -102,7 +104,10 @@ void VUSStrategySelector::showPlan()
     const auto plan = _tabs->selected();
     const auto plays = plan ? plan->strategies : std::vector<Ref<Strategy>>();
     const auto called = std::ranges::find(plays, _selectedStrategy);
-    _strategies->show(plays);
+    // When a plan is shown again, its plays stay where the manager may just tap.
+    const auto& former = _strategies->items();
+    const bool isSame = std::find_first_of(plays.begin(), plays.end(), former.begin(), former.end()) != plays.end();
+    isSame ? _strategies->refill(plays) : _strategies->show(plays);
     _strategies->setSelectedIndex(_selectedStrategy && called != plays.end() ? int(called - plays.begin()) : -1);
     layOut();
 }

@@ -45,7 +45,7 @@ private:
     void layOutWaiting();
 
     std::optional<Groups> _groups;
-    Millis _time { 0 };
+    Millis _time { 0 }; // for the choice when it was first shown, which fills the bar
     bool _home = true;
     bool _invert = false;
     Fn<void(Ref<Strategy>)> _selectFn;

@@ -2,6 +2,7 @@
 #include "Worlds.h"
 #include "edition/USStatisticTeam.h"
 #include "edition/VUSStrategySelector.h"
+#include "game/CReload.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/field/CField.h"
@@ -22,6 +23,7 @@
 #include "game/shell/VNextMatch.h"
 #include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
+#include "game/team/Side.h"
 #include "runtime/display/Window.h"
 
 // A match on the real server, while the game watches it.
@@ -362,6 +364,38 @@ TEST_F(LiveMatchTest, TheBillOfAPaydayCoversNoChoiceOfAPlay)
     main().cui->backToLastView();
     program.loop.advance(1s);
     EXPECT_TRUE(main().cui->peekDialog<VSalariesPayed>());
+}
+
+TEST_F(LiveMatchTest, APlanThatAnotherDeviceHasDeletedLeavesTheChoice)
+{
+    auto& plans = *main().cstrategy;
+    const auto lost = plans.createStrategyGroup();
+    lost->name = "Blitz";
+    plans.registerStrategyGroup(lost);
+    waitForChoice();
+    host.callAs(main().memberId(), "DELETE /strategy/group", { { "groupId", lost->groupId } });
+    tap(window.stage(), "Blitz");
+    program.loop.advance(500ms);
+    tap(window.stage(), lost->strategies.front()->name);
+    program.loop.advance(1s);
+    EXPECT_FALSE(find(window.stage(), "Blitz"));
+}
+
+TEST_F(LiveMatchTest, AReloadMovesNoPlayThatTheManagerMayTap)
+{
+    auto& plans = *main().cstrategy;
+    const auto offered = waitForChoice().groups().front()->strategies.front();
+    for (int drawn = 0; drawn < 5; ++drawn)
+        plans.saveStrategy(plans.createCopy(offered));
+    program.loop.advance(1s);
+    waitForChoice();
+    auto& plays = *first<ListOf<Strategy, InfiniteCarousel>>(*first<VUSStrategySelector>(window.stage()));
+    plays.scrollTo(-plays.contentW(), 0);
+    const double place = plays.content().x();
+    ASSERT_LT(place, 0);
+    main().creload->reload(Area::Matches, Side::of(main()));
+    program.loop.advance(500ms);
+    EXPECT_EQ(plays.content().x(), place);
 }
 
 // Every point of the score belongs to a play that scored.

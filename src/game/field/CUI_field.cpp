@@ -56,6 +56,8 @@ Promise<> FieldVisit::open(const Ref<StatisticMatch>& statistics)
     onPause(_timeline && _timeline->paused());
     life().atEnd([sounds = cmain.csounds] { sounds->match->stopAll(); });
     _field->signalSound.listen(life(), [this](const std::string& name) { play(name); });
+    // Another device may have changed the plays that the manager chooses from.
+    cmain.creload->signalLoaded.listen(life(), [this] { _field->signalStrategy.dispatch(); });
     const auto shown = ui.addView(page);
     cmain.ctutorial->closeMatchView(page);
     return shown;
