@@ -148,10 +148,12 @@ static Value writeChat(Office& office, double since, std::string text, std::stri
         chat.shareMatch(*match);
     } else if (type == Chat::HEALS) {
         text.empty() ? chat.askForHeals() : chat.giveHeal(whole(text));
-    } else if (type.empty() && !text.empty()) {
-        chat.write(std::string(slice16(text, 0, LONGEST_LINE)));
-    } else {
+    } else if (!type.empty()) {
         throw Refusal("chat.malformed");
+    } else if (text.empty()) {
+        throw Refusal("message.empty");
+    } else {
+        chat.write(std::string(slice16(text, 0, LONGEST_LINE)));
     }
     // The manager may have asked for heals, or shared a match, without opening the chat.
     return chat.linesAfter(since);

@@ -44,6 +44,8 @@ static void send(Office& office, std::string written, const Value& teamIds)
         return Value::record({ { "teamId", club["teamId"] }, { "teamName", club["name"] }, { "message", text } });
     };
     const auto message = readableLetter(written);
+    if (message.empty())
+        throw Refusal("message.empty");
     std::set<int> receivers;
     for (const auto& part : parts(teamIds))
         if (guild->memberOf(whole(part))) // some may have left meanwhile

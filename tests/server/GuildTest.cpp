@@ -334,6 +334,17 @@ TEST_F(GuildTest, NoLetterFillsTheInbox)
     EXPECT_LT(std::ranges::count(received(column), '\n'), 40);
 }
 
+TEST_F(GuildTest, NobodySendsAMessageThatShowsNothing)
+{
+    enter(open());
+    const auto own = team()["teamId"];
+    for (const std::string nothing : { " \n ", "\u200b" }) {
+        EXPECT_EQ(
+            call("POST", "/messages", writeForm({ { "message", nothing }, { "teamIds", own } })), "message.empty");
+        EXPECT_EQ(call("POST", "/chats", writeForm({ { "message", nothing } })), "message.empty");
+    }
+}
+
 TEST_F(GuildTest, RewardsEachStepOnce)
 {
     const auto feat = [&](std::string_view type) {
