@@ -2,6 +2,7 @@
 
 #include "core/Await.h"
 #include "runtime/Sort.h"
+#include "runtime/text/Characters.h"
 
 #include <map>
 
@@ -70,7 +71,8 @@ Promise<> TrialGames::showLeaderboard(std::string id)
     sortStable(scores, [](const Score& one, const Score& other) { return one.points > other.points; });
     std::vector<TrialBoard::Row> rows;
     for (const auto& [points, name, isOwn] : scores)
-        rows.push_back({ std::to_string(rows.size() + 1) + ". " + name, TrialAccount::lang().number(points), isOwn });
+        rows.push_back(
+            { std::to_string(rows.size() + 1) + ". " + isolated(name), TrialAccount::lang().number(points), isOwn });
     co_await show("lib.general.ranking", rows);
 }
 

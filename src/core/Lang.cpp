@@ -2,6 +2,7 @@
 
 #include "core/StringUtils.h"
 #include "core/TimeUtils.h"
+#include "runtime/text/Characters.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -135,7 +136,7 @@ std::string Lang::valueOf(const Placeholder& placeholder, const Value& params, i
     if (value.isNothing())
         return {};
     const auto filter = _filters.find(placeholder.filter);
-    return filter == _filters.end() ? value.toText() : filter->second(value);
+    return filter == _filters.end() ? isolated(value.toText()) : filter->second(value);
 }
 
 std::string_view Lang::format(std::string_view key, std::string_view usual) const

@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "core/StringUtils.h"
 #include "core/TimeUtils.h"
+#include "runtime/text/Characters.h"
 
 #include <cmath>
 
@@ -10,8 +11,8 @@ namespace core::LangUtils {
 
 std::string titled(const Lang& lang, std::string_view title, std::string_view text)
 {
-    auto all = std::string(title) + lang.st(":", "lib.general.colon");
-    return text.empty() ? all : all.append(" ").append(text);
+    auto all = isolated(title) + lang.st(":", "lib.general.colon");
+    return text.empty() ? all : all.append(" ").append(isolated(text));
 }
 
 std::string label(const Lang& lang, std::string_view key, std::string_view value)

@@ -2,6 +2,7 @@
 
 #include "core/Fields.h"
 #include "game/player/VPlayerPost.h"
+#include "runtime/text/Characters.h"
 
 namespace edition {
 
@@ -43,7 +44,7 @@ int USPlayer::getPosition(std::string_view type) const { return toInt(positions[
 std::string USPlayer::replayName() const
 {
     const auto shortName = VPlayerPost::NAMES.find(post);
-    return name + " (" + (shortName == VPlayerPost::NAMES.end() ? post : shortName->second) + ")";
+    return isolated(name) + " (" + (shortName == VPlayerPost::NAMES.end() ? post : shortName->second) + ")";
 }
 
 }

@@ -1,6 +1,7 @@
 #include "core/Lang.h"
 #include "core/LangUtils.h"
 #include "core/ObscenityFilter.h"
+#include "runtime/text/Characters.h"
 
 #include <gtest/gtest.h>
 
@@ -25,6 +26,7 @@ TEST(Lang, FillsPlaceholders)
     Lang lang("en", TEXTS);
     EXPECT_EQ(lang.t("join"), "{member} has joined the guild.");
     EXPECT_EQ(lang.t("join", { { "member", "{x}" } }), "{x} has joined the guild.");
+    EXPECT_EQ(lang.t("join", { { "member", "אב" } }), isolated("אב") + " has joined the guild.");
     EXPECT_EQ(lang.t("join", { { "member", 0 } }), "0 has joined the guild.");
     EXPECT_EQ(lang.t("join", { { "member", nullptr } }), " has joined the guild.");
     EXPECT_EQ(lang.t("join", Value::record()), " has joined the guild.");
@@ -113,6 +115,8 @@ TEST(Lang, WritesNumbersAndDaysInItsWay)
     EXPECT_EQ(written(none), "19.59|-53,200$|A: b|15/06|7.5%");
     EXPECT_EQ(written(french), "19,59|-53\u00A0200 F|A\u00A0: b|15 juin|7,5\u00A0%");
     EXPECT_EQ(LangUtils::label(french, "reward"), "Prime\u00A0:");
+    // A Hebrew letter from a club with a Latin name.
+    EXPECT_EQ(LangUtils::titled(french, "Owls", "אב!"), "Owls\u00A0: " + isolated("אב!"));
     std::string counted;
     for (const int fans : { 0, 1, 2000 })
         counted += LangUtils::count(french, "fans", fans) + "|";

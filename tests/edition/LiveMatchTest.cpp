@@ -25,6 +25,7 @@
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
 #include "runtime/display/Window.h"
+#include "runtime/text/Characters.h"
 
 // A match on the real server, while the game watches it.
 struct LiveMatchTest : ShownStartTest {
@@ -274,6 +275,15 @@ TEST_F(LiveMatchTest, AMatchFromTheChatShowsItsClubsWithoutAReplay)
     main().cui->showMatchSummary(told);
     program.loop.advance(1s);
     EXPECT_GT(told->ext->team->level, 0);
+}
+
+TEST_F(LiveMatchTest, AHebrewClubStandsOnItsSideOfTheScore)
+{
+    program.loop.advance(15s);
+    match->dom->team->setName("אריות");
+    match->ext->team->setName("Owls");
+    match->signalUpdated.dispatch();
+    EXPECT_TRUE(find(main().cui->main->header.nextMatch(), isolated("אריות") + " (0-0) Owls"));
 }
 
 TEST_F(LiveMatchTest, APlayWhoseCallFailsCanBeCalledAgain)

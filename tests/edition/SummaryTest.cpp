@@ -9,6 +9,7 @@
 #include "game/match/Match.h"
 #include "game/match/VMatchTimelineItem.h"
 #include "game/team/Team.h"
+#include "runtime/text/Characters.h"
 #include "ui/Button.h"
 
 namespace {
@@ -83,6 +84,9 @@ TEST_F(SummaryTest, AnEventStandsOnTheSideThatItCountsFor)
     EXPECT_EQ(told(event("goal", false)), "|1st 15'|7-14 J. Hale (TE)");
     EXPECT_EQ(told(event("goal", true, true)), "|1st 15'|7-14 J. Hale (TE) (own goal)");
     EXPECT_EQ(told(event("card", false)), "|1st 15'|J. Hale (TE)");
+    const auto hebrew = event("goal", true);
+    hebrew->player->player->name = "ד. כהן";
+    EXPECT_EQ(told(hebrew), "|1st 15'|" + isolated("ד. כהן") + " (TE) 7-14");
     const auto nobody = event("injury", true);
     nobody->player = nullptr;
     EXPECT_EQ(told(nobody), "|1st 15'|");

@@ -1,6 +1,7 @@
 #include "runtime/DataError.h"
 #include "runtime/display/TextBox.h"
 #include "runtime/display/Window.h"
+#include "runtime/text/Characters.h"
 #include "runtime/text/Fonts.h"
 
 #include <gtest/gtest.h>
@@ -147,7 +148,8 @@ static std::u32string seen(const std::string& text, double width = 1000, bool ri
     const TextLayout& layout = box->layout();
     for (const auto& line : layout.lines()) {
         for (const auto& glyph : layout.glyphs(line))
-            letters.emplace_back(line.top * 1000 + glyph.place, layout.text()[glyph.character]);
+            if (glyph.advance > 0)
+                letters.emplace_back(line.top * 1000 + glyph.place, layout.text()[glyph.character]);
     }
     std::ranges::sort(letters, {}, &std::pair<double, char32_t>::first);
     std::u32string order;
@@ -160,6 +162,11 @@ TEST_F(TextTest, ReadsRightToLeftWhereItMust)
 {
     EXPECT_EQ(seen("ab אבג 12"), U"ab 12 גבא");
     EXPECT_EQ(seen("אב ab!"), U"!ab בא");
+    // A name stays on its side of a score.
+    EXPECT_EQ(seen(isolated("אב") + " 21-7 ab"), U"בא 21-7 ab");
+    EXPECT_EQ(seen("ab " + isolated("אב") + " 21-7"), U"ab בא 21-7");
+    // A player's post stays behind his name, also within another text.
+    EXPECT_EQ(seen(isolated(isolated("אב") + " (QB)") + " 7 ab"), U"בא (QB) 7 ab");
     // Each line is ordered by itself.
     EXPECT_EQ(seen("אבגדה וזחטי", 60), U" הדגבאיטחזו");
     // The format may set the direction, whatever the text begins with.

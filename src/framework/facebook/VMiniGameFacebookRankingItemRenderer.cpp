@@ -1,12 +1,14 @@
 #include "framework/facebook/VMiniGameFacebookRankingItemRenderer.h"
 
+#include "runtime/text/Characters.h"
+
 namespace framework {
 
 void VMiniGameFacebookRankingItemRenderer::show(const Ref<FacebookRankingItem>& place)
 {
     const auto person = place ? place->friend_ : nullptr;
     _picture->setFriend(person);
-    _username->setText(person ? std::to_string(place->position) + ". " + person->firstName() : inviteText);
+    _username->setText(person ? std::to_string(place->position) + ". " + isolated(person->firstName()) : inviteText);
     _score->setVisible(bool(person));
     if (person)
         _score->setText(toText(place->score));

@@ -8,6 +8,7 @@
 #include "game/Theme.h"
 #include "game/challenge/Challenge.h"
 #include "game/team/Team.h"
+#include "runtime/text/Characters.h"
 #include "ui/Image.h"
 
 namespace game {
@@ -46,7 +47,8 @@ void VChallenge::update()
     _onTeam = team ? team->signalUpdated.listen(life(), [this] { update(); }) : Handle();
     if (!team)
         return;
-    _label->setText(StringUtils::truncate(team->name(), NAME_LENGTH) + " (#" + G::lang().number(team->ranking) + ")");
+    _label->setText(
+        isolated(StringUtils::truncate(team->name(), NAME_LENGTH)) + " (#" + G::lang().number(team->ranking) + ")");
     _label->setColor(team->color());
 }
 

@@ -9,6 +9,7 @@
 #include "game/match/Match.h"
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
+#include "runtime/text/Characters.h"
 #include "ui/Button.h"
 
 #include <algorithm>
@@ -118,8 +119,8 @@ void VChatMessageItem::showMatch()
 {
     std::string text;
     if (const auto& match = _message->match; match && match->dom && match->ext)
-        text = match->dom->name() + " " + toText(match->dom->score) + "-" + toText(match->ext->score) + " "
-            + match->ext->name();
+        text = isolated(match->dom->name()) + " " + toText(match->dom->score) + "-" + toText(match->ext->score) + " "
+            + isolated(match->ext->name());
     showText(text);
     _play->setVisible(true);
 }

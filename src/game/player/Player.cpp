@@ -6,6 +6,7 @@
 #include "game/G.h"
 #include "game/player/PlayerCarac.h"
 #include "game/team/Team.h"
+#include "runtime/text/Characters.h"
 
 #include <algorithm>
 
@@ -39,8 +40,8 @@ const Fields& Player::fields() const
 Ref<Team> Player::team() const { return _team.lock(); }
 void Player::setTeam(const Ref<Team>& team) { _team = team; }
 
-std::string Player::title() const { return std::to_string(position + 1) + ". " + name; }
-std::string Player::replayName() const { return name + " (" + std::to_string(replayPosition + 1) + ")"; }
+std::string Player::title() const { return std::to_string(position + 1) + ". " + isolated(name); }
+std::string Player::replayName() const { return isolated(name) + " (" + std::to_string(replayPosition + 1) + ")"; }
 std::string Player::toString() const { return "[Player #" + std::to_string(playerId) + "]"; }
 
 double Player::infirmaryBonus() const

@@ -7,6 +7,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/match/Match.h"
+#include "runtime/text/Characters.h"
 
 #include <cmath>
 
@@ -72,7 +73,7 @@ void VNextMatch::update()
     updateTimer(live ? _lastTime : 0);
     if (_match) {
         showState(live);
-        const auto shorten = [](const std::string& name) { return StringUtils::truncate(name, NAME_LENGTH); };
+        const auto shorten = [](const std::string& name) { return isolated(StringUtils::truncate(name, NAME_LENGTH)); };
         const auto scoreOf = [](const MatchTeam& side) { return std::to_string(side.score); };
         const auto& dom = *_match->dom;
         const auto& ext = *_match->ext;

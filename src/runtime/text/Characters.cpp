@@ -2,6 +2,7 @@
 
 #include "runtime/Text.h"
 
+#include <fribidi.h>
 #include <hb.h>
 
 namespace runtime {
@@ -28,6 +29,14 @@ std::string toUtf8(std::u32string_view characters)
     for (const char32_t character : characters)
         appendCharacter(text, character);
     return text;
+}
+
+std::string isolated(std::string_view text)
+{
+    for (std::size_t at = 0; at < text.size();)
+        if (FRIBIDI_IS_RTL(fribidi_get_bidi_type(nextCharacter(text, at))))
+            return "\u2068" + std::string(text) + "\u2069";
+    return std::string(text);
 }
 
 }

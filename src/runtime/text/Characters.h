@@ -12,4 +12,8 @@ constexpr char32_t FIRST_MARK = 0x300;
 std::u32string toCharacters(std::string_view text);
 std::string toUtf8(std::u32string_view characters);
 
+// Puts invisible marks around a name or another text that is read from right to left, so that it doesn't change the
+// order of what stands beside it. Returns any other text as it is.
+std::string isolated(std::string_view text);
+
 }
