@@ -1075,8 +1075,11 @@ TEST_F(OpenPagesTest, TheHeaderCountsFromToday)
     const auto panel = make<VNextMatch>();
     window.stage().addChild(panel);
     panel->setup({ .match = match });
+    setenv("TZ", "UTC-5", 1); // the manager has travelled
+    program.loop.advance(2s);
     for (; match->relativeTime() > C::HOUR; sleep(11h))
         EXPECT_TRUE(shows("Next game: " + match->getDateTime()));
+    unsetenv("TZ");
     // The page of the match shows the same countdown.
     match->startTime = TimeUtils::now() + 30 * C::SECOND;
     program.loop.advance(2100ms);

@@ -42,9 +42,9 @@ void VNextMatch::construct()
         const double left = _match ? _match->relativeTime() : 0;
         // Counts down in step with the page of the match.
         _untilUpdate = left > 0 ? std::fmod(left / C::SECOND, REFRESH) : REFRESH;
-        // "tomorrow" becomes "today" at midnight.
-        if (left > 0 && (left < C::HOUR || _match->diffDays() != _shownDays))
-            updateTimer();
+        // "tomorrow" becomes "today" at midnight, and the hour changes with the time zone of the device.
+        if (left > 0)
+            updateTimer(_lastTime);
     });
 }
 
@@ -90,19 +90,17 @@ void VNextMatch::update()
 void VNextMatch::updateTimer(double time)
 {
     _lastTime = time;
-    _timer->setText({});
-    _date->setText({});
-    if (!_match)
-        return;
     const Lang& lang = G::lang();
-    if (_match->running) {
-        _timer->setText(lang.t("match.showLive") + (time > 0 ? " (" + Match::timeString(time) + ")" : ""));
-        return;
+    std::string timer, date;
+    if (_match && _match->running) {
+        timer = lang.t("match.showLive") + (time > 0 ? " (" + Match::timeString(time) + ")" : "");
+    } else if (_match) {
+        const double left = _match->relativeTime();
+        const bool isSoon = left > 0 && left < C::HOUR;
+        date = lang.t("match.next", { { "date", isSoon ? _match->getRelativeTime() : _match->getDateTime() } });
     }
-    _shownDays = _match->diffDays();
-    const double left = _match->relativeTime();
-    const bool isSoon = left > 0 && left < C::HOUR;
-    _date->setText(lang.t("match.next", { { "date", isSoon ? _match->getRelativeTime() : _match->getDateTime() } }));
+    _timer->setText(timer);
+    _date->setText(date);
 }
 
 void VNextMatch::cleanup()

@@ -38,7 +38,6 @@ private:
 
     Ref<Match> _match;
     int _diffDays = 0;
-    int _shownDays = 0; // days until the match when its date was shown
     Handle _onMatch;
 };
 
