@@ -175,6 +175,17 @@ TEST_F(TextTest, ReadsRightToLeftWhereItMust)
         EXPECT_EQ(seen(text, 1000, true), order);
 }
 
+TEST_F(TextTest, BracketsOfABitmapFontOpenTowardsTheirText)
+{
+    const auto font = tinyFont(R"(<char id="40" xadvance="1"/><char id="41" xadvance="1"/>)");
+    std::vector<Font::Glyph> read, turned;
+    font->shape(U"(a)", 0, 3, false, read);
+    font->shape(U")a(", 0, 3, true, turned);
+    for (std::size_t at = 0; at < 3; ++at)
+        EXPECT_EQ(turned[at].id, read[at].id);
+    EXPECT_NE(read[0].id, read[2].id);
+}
+
 TEST_F(TextTest, FindsLettersOfAnyScript)
 {
     for (const char* words :

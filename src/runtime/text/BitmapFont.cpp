@@ -5,6 +5,7 @@
 #include "runtime/text/Characters.h"
 #include "runtime/text/Fonts.h"
 
+#include <hb.h>
 #include <pugixml.hpp>
 
 #include <algorithm>
@@ -101,10 +102,12 @@ bool BitmapFont::hasAll(std::string_view text) const
 }
 
 void BitmapFont::shape(
-    std::u32string_view text, std::size_t from, std::size_t to, bool, std::vector<Glyph>& glyphs) const
+    std::u32string_view text, std::size_t from, std::size_t to, bool rightToLeft, std::vector<Glyph>& glyphs) const
 {
     for (std::size_t at = from; at < to; ++at) {
-        const std::uint32_t letter = find(text[at]);
+        // From right to left, an opening bracket looks like a closing one.
+        const std::uint32_t letter
+            = find(rightToLeft ? hb_unicode_mirroring(hb_unicode_funcs_get_default(), text[at]) : text[at]);
         if (at > from && !_kernings.empty())
             glyphs.back().advance += float(kerning(text[at - 1], text[at]));
         glyphs.push_back({ letter, std::uint32_t(at), float(_letters[letter].advance) });
