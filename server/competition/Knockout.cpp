@@ -155,11 +155,11 @@ void Knockout::enter(Bracket& bracket)
             return;
         throw Refusal("tournament.hasTournament");
     }
+    if (!takesClubs(bracket))
+        throw Refusal("tournament.full");
     // Otherwise a club could win the first round of one tournament after another, and leave each of them.
     if (const double next = _office.club->roundWonTime + REST; bracket.startTime < next)
         throw Refusal("tournament.tooSoon", Value::record({ { "time", next - _office.now } }));
-    if (!takesClubs(bracket))
-        throw Refusal("tournament.full");
     bracket.teams.push_back(own);
     // A private tournament is filled with clubs of its founder's level, which may be far weaker than those who join.
     const int level = bracket.code.empty() ? _office.club->level : std::min(_office.club->level, bracket.level);

@@ -394,6 +394,12 @@ TEST_F(LeagueTest, AClubThatLeavesATournamentAfterAVictoryWaitsForTheNext)
     EXPECT_TRUE(call("PUT", "/tournaments", "maxTeams=4&startTime=75600000").isRecord())
         << "it starts the next evening";
     call("POST", "/tournaments/leave");
+    play("friend");
+    const Value begun = call("PUT", "/tournaments", "maxTeams=4&startTime=60000");
+    pass(1h);
+    play("mine");
+    EXPECT_EQ(call("POST", "/tournaments", "code=" + begun["code"].toText()), "tournament.full")
+        << "he could never join it";
     pass(24h);
     EXPECT_TRUE(call("POST", "/tournaments").isRecord());
 }
