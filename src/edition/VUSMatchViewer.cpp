@@ -50,6 +50,9 @@ void VUSMatchViewer::showChoice()
 {
     const auto& match = field()->match;
     const auto& choice = field()->choice;
+    // The page may have been closed when the former choice ended.
+    if (std::exchange(_choiceEnd, choice.end) != choice.end)
+        _selector->setup({ .time = 0ms });
     _selector->setup({ .groups = choice.groups ? std::optional(choice.groups()) : std::nullopt,
         .time = choice.left(),
         .home = match && match->dom->team && match->dom->team->me,

@@ -29,6 +29,7 @@ private:
     Ref<Quad> _scrimmage;
     Ref<Quad> _firstDown;
     Ref<VUSStrategySelector> _selector;
+    Millis _choiceEnd { 0 }; // of the choice that the selector showed last
     Handle _onPhase;
     Handle _onChoice;
 };

@@ -70,13 +70,16 @@ void VUSStrategySelector::setup(const Data& data)
     const auto hasCalled = [this](const Ref<StrategyGroup>& plan) {
         return std::ranges::count(plan->strategies, _selectedStrategy) > 0;
     };
-    // When a choice is shown again, its tab stays: the manager may tap where he has tapped before.
+    // When a choice is shown again, its tabs stay: the manager may tap where he has tapped before.
     const auto isShown = [shown = _tabs->selected()](
                              const Ref<StrategyGroup>& plan) { return shown && plan->groupId == shown->groupId; };
     auto plan = std::ranges::find_if(groups, isShown);
-    if (plan == groups.end())
+    if (plan != groups.end()) {
+        _tabs->refill(groups);
+    } else {
         plan = std::ranges::find_if(groups, hasCalled);
-    _tabs->show(groups);
+        _tabs->show(groups);
+    }
     _tabs->setSelectedIndex(groups.empty() ? -1 : plan == groups.end() ? 0 : int(plan - groups.begin()));
     showPlan();
     _title->setText(G::lang().t(!_groups               ? "strategy.action.wait"

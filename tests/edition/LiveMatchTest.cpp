@@ -22,6 +22,7 @@
 #include "game/shell/VMain.h"
 #include "game/shell/VNextMatch.h"
 #include "game/strategy/CStrategy.h"
+#include "game/strategy/StrategyGroup.h"
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
 #include "runtime/display/Window.h"
@@ -391,21 +392,38 @@ TEST_F(LiveMatchTest, APlanThatAnotherDeviceHasDeletedLeavesTheChoice)
     EXPECT_FALSE(find(window.stage(), "Blitz"));
 }
 
-TEST_F(LiveMatchTest, AReloadMovesNoPlayThatTheManagerMayTap)
+TEST_F(LiveMatchTest, WhatTheManagerMayTapStaysUntilTheNextChoice)
 {
     auto& plans = *main().cstrategy;
-    const auto offered = waitForChoice().groups().front()->strategies.front();
+    for (const auto* name : { "Plan A", "Plan B", "Plan C", "Plan D" }) {
+        const auto plan = plans.createStrategyGroup();
+        plan->name = name;
+        plans.registerStrategyGroup(plan);
+        program.loop.advance(500ms);
+    }
+    const auto& choice = waitForChoice();
+    const auto offered = choice.groups().front()->strategies.front();
     for (int drawn = 0; drawn < 5; ++drawn)
         plans.saveStrategy(plans.createCopy(offered));
     program.loop.advance(1s);
     waitForChoice();
-    auto& plays = *first<ListOf<Strategy, InfiniteCarousel>>(*first<VUSStrategySelector>(window.stage()));
+    const auto& selector = *first<VUSStrategySelector>(window.stage());
+    auto& tabs = *first<ListOf<StrategyGroup, InfiniteCarousel>>(selector);
+    auto& plays = *first<ListOf<Strategy, InfiniteCarousel>>(selector);
+    tabs.scrollTo(-tabs.contentW(), 0);
     plays.scrollTo(-plays.contentW(), 0);
-    const double place = plays.content().x();
-    ASSERT_LT(place, 0);
+    const std::pair places(tabs.content().x(), plays.content().x());
+    ASSERT_LT(std::max(places.first, places.second), 0);
     main().creload->reload(Area::Matches, Side::of(main()));
     program.loop.advance(500ms);
-    EXPECT_EQ(plays.content().x(), place);
+    EXPECT_EQ(std::pair(tabs.content().x(), plays.content().x()), places);
+
+    main().cui->closeViews(false);
+    program.loop.advance(choice.left() + 1s);
+    for (int second = 0; !choice.groups && second < 180; ++second)
+        program.loop.advance(1s);
+    waitForChoice();
+    EXPECT_EQ(std::pair(tabs.content().x(), plays.content().x()), std::pair(0.0, 0.0));
 }
 
 // Every point of the score belongs to a play that scored.
