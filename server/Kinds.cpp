@@ -26,10 +26,10 @@ constexpr std::initializer_list<std::string_view> FORMER {};
 // Kinds of plain data.
 constexpr std::string_view PLAIN[] { "member", "code", "device", "pushToken", "playstore", "facebook", "appleSignIn",
     "account", "accountName", "accountToken", "friends", "language", "times", "action", "answer", "messages", "payment",
-    "special", "reports", "clubBrief", "clubName", "owner", "inbox", "history", "promoted", "formerLevels",
-    "levelClubs", "fans", "calendar", "due", "matchNews", "contest", "contestPart", "leagueOf", "cupOf", "tournamentOf",
-    "tournamentCode", "openTournament", "nation", "nationOf", "guildOf", "guildName", "chatRead", "warOf", "count",
-    "time", Kind::CONTENTS };
+    "special", "specialPaidTime", "reports", "clubBrief", "clubName", "owner", "inbox", "history", "promoted",
+    "formerLevels", "levelClubs", "fans", "calendar", "due", "matchNews", "contest", "contestPart", "leagueOf", "cupOf",
+    "tournamentOf", "tournamentCode", "openTournament", "nation", "nationOf", "guildOf", "guildName", "chatRead",
+    "warOf", "count", "time", Kind::CONTENTS };
 
 std::span<const Kind> Kind::all()
 {

@@ -50,7 +50,7 @@ double Office::nextTurn(double last)
 {
     const auto season = League(*this).last(club->teamId);
     double next = INFINITY;
-    for (const double time : { season ? season->endTime() : INFINITY, Knockout(*this).nextTime(),
+    for (const double time : { season ? season->endTime() : INFINITY, paidTime(*this), Knockout(*this).nextTime(),
              Cups(*this).nextTime(), WorldCups(*this).nextTime(), Market(*this).nextTime() })
         if (time > last)
             next = std::min(next, time);
@@ -63,6 +63,7 @@ void Office::catchUp()
     // The order matters: each step may change what the next ones find. All matches come before a purchase or the end of
     // a season.
     welcomeBack(*this);
+    deliverSpecials(*this);
     Knockout(*this).payOut();
     Cups(*this).advance();
     WorldCups(*this).payOut();
@@ -81,8 +82,6 @@ void Office::advance()
         _gems = past._gems;
     }
     catchUp();
-    // A payment may have arrived only now, so the salaries of an absence take nothing of what it brings.
-    deliverSpecials(*this);
     // These wait for the manager, so that he misses neither a war nor the auctions of a world cup.
     Guilds(*this).noteVisit();
     Wars(*this).advance();

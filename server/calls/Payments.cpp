@@ -53,7 +53,7 @@ Value verifyPayment(Session& session, const Value& prices, const Value& query, c
     member.set("isPayer", true);
     session.store.save("member", memberId, member);
     session.store.save("payment", receipt, payment);
-    saveSpecial(session.store, memberId, query["option"].text());
+    saveSpecial(session.store, memberId, query["option"].text(), session.now);
     return payment;
 }
 

@@ -13,7 +13,7 @@ constexpr double OPEN = 2 * Time::DAY; // how long an offer can be bought, from 
 // For this long after a manager first saw the offer, the game opens it by itself.
 constexpr double FIRST_SIGHT = Time::HOUR;
 constexpr int STADIUM_LEVEL = 6, NEW_PLAYER_AGE = 18;
-constexpr auto PAID = "special";
+constexpr auto PAID = "special", PAID_TIME = "specialPaidTime";
 
 namespace {
 
@@ -84,13 +84,23 @@ void describeSpecial(const Office& office, Value& json)
     json.set("premiumPackTime", end);
 }
 
-// The paid offers of a member are saved as their names, separated by commas.
-void saveSpecial(Store& store, std::string_view memberId, std::string_view name)
+// The paid offers of a member are saved as their names, separated by commas, with the time of the last payment.
+void saveSpecial(Store& store, std::string_view memberId, std::string_view name, double now)
 {
     if (!std::ranges::count(SPECIALS, name, &Special::name))
         return;
     const std::string waiting(store.load(PAID, memberId).text());
     store.save(PAID, memberId, waiting + (waiting.empty() ? "" : ",") + std::string(name));
+    store.save(PAID_TIME, memberId, now);
+}
+
+double paidTime(const Office& office)
+{
+    const auto& memberId = office.club->memberId;
+    if (office.store().load(PAID, memberId).isUndefined())
+        return INFINITY;
+    // Older servers didn't store the time.
+    return office.store().load(PAID_TIME, memberId).number(office.timeOfCall());
 }
 
 static void deliver(Office& office, const Special& special)
@@ -114,10 +124,11 @@ static void deliver(Office& office, const Special& special)
 
 void deliverSpecials(Office& office)
 {
-    const Value paid = office.store().load(PAID, office.club->memberId);
-    if (paid.isUndefined())
+    if (paidTime(office) > office.now)
         return;
-    office.store().remove(PAID, office.club->memberId);
+    const Value paid = office.store().load(PAID, office.club->memberId);
+    for (const auto* kind : { PAID, PAID_TIME })
+        office.store().remove(kind, office.club->memberId);
     for (const auto& name : parts(paid))
         if (const auto* const special = std::ranges::find(SPECIALS, name, &Special::name);
             special != std::end(SPECIALS))

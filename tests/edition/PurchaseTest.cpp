@@ -157,7 +157,7 @@ TEST_F(OfferTest, NobodyPaysForWhatTheDialogDoesNotShow)
         host.store().save("club", id, club);
     };
     const auto buyElsewhere
-        = [&] { server::saveSpecial(host.store(), main().memberId(), main().team->premiumPack->name); };
+        = [&] { server::saveSpecial(host.store(), main().memberId(), main().team->premiumPack->name, host.now()); };
     const struct {
         const char* name;
         std::function<void()> happen;

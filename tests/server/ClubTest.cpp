@@ -77,7 +77,7 @@ TEST_F(ClubTest, SellsASpecialOfferOnceAWeek)
         names.emplace(special["name"].text());
 
         const Value before = team();
-        saveSpecial(host.store(), memberId, special["name"].text());
+        saveSpecial(host.store(), memberId, special["name"].text(), host.now());
         const Value after = team();
         for (const auto* good : { "premium", "money", "heals", "recruiterPoints" })
             EXPECT_EQ(after[good].number() - before[good].number(), special[good].number()) << good;
@@ -123,7 +123,7 @@ TEST_F(ClubTest, AStarFromTheStoreCostsTheSameInTheNextSeason)
     const std::string memberId(host.store().load("club", team()["teamId"].toText())["memberId"].text());
     // A payment whose reply got lost is credited at the next visit, before any other call.
     pass(24h * 20);
-    saveSpecial(host.store(), memberId, "passer");
+    saveSpecial(host.store(), memberId, "passer", host.now());
     const auto star = [&] { return Value(team()["players"].items().back()); };
     const Value bought = star();
     EXPECT_EQ(bought["age"], 18);
@@ -136,6 +136,21 @@ TEST_F(ClubTest, AStarFromTheStoreCostsTheSameInTheNextSeason)
     EXPECT_EQ(older["age"], 19);
     EXPECT_EQ(older["salary"], bought["salary"]);
     EXPECT_EQ(call("PUT", "/auctions", "playerId=" + older["playerId"].toText()), "auctions.qualityTooLow");
+}
+
+// The manager buys money for the salaries, and closes the game at once.
+TEST_F(ClubTest, BoughtMoneyPaysTheSalariesAfterIt)
+{
+    host.world = played("city");
+    const auto id = team()["teamId"].toText();
+    Value club = host.store().load("club", id);
+    club.set("money", 0);
+    club.set("salaryTime", host.now() + 3 * Time::HOUR);
+    club.set("buildings", Value::list({ club["buildings"][0] })); // without a sponsor
+    host.store().save("club", id, club);
+    saveSpecial(host.store(), club["memberId"].text(), "savings", host.now());
+    pass(11h);
+    EXPECT_EQ(team()["players"][0]["salary"], club["players"][0]["salary"]);
 }
 
 TEST_F(ClubTest, NobodyPaysMoreThanHeWasShown)

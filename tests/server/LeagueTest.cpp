@@ -4,6 +4,7 @@
 #include "server/club/Club.h"
 #include "server/club/NewClub.h"
 #include "server/office/Rivals.h"
+#include "server/office/Specials.h"
 
 #include <numeric>
 
@@ -232,6 +233,19 @@ TEST_F(LeagueTest, ItDoesntMatterHowOftenAManagerLooksIn)
     }
     for (const auto* what : { "GET /teams", "GET /matches", "GET /messages" })
         EXPECT_EQ(ask(managers[0], what), ask(managers[1], what)) << what;
+}
+
+// A manager pays for a league level an hour before the season ends, and looks in the next morning.
+TEST_F(LeagueTest, APaidLevelCountsInTheSeasonOfThePayment)
+{
+    host.world = played("city");
+    const int level = int(team()["level"].number());
+    pass(Millis(call("GET", "/league")["endTime"].number()) - 1h);
+    const auto id = team()["teamId"].toText();
+    saveSpecial(host.store(), host.store().load("club", id)["memberId"].text(), "promotion", host.now());
+    pass(10h);
+    const int place = int(letters("league.rewards")[0]["data"]["position"].number());
+    EXPECT_EQ(team()["level"], host.rules().nextLevel(level, place) + 1);
 }
 
 // A cup ends before the salaries are due. The manager has spent all his money, and looks in some hours later.
