@@ -211,6 +211,25 @@ TEST_F(PaymentTest, CreditsTheMemberWhoHasPaid)
     EXPECT_FALSE(others.completed());
 }
 
+// A member buys a pack, which is credited after a restart. Then another member redeems a code for the same item.
+TEST_F(PaymentTest, CreditsACodeToWhoeverRedeemsIt)
+{
+    host.store().save("member", "other", { { "premium", 0 } });
+    host.cause({ .times = 1, .status = 500 });
+    EXPECT_TRUE(buy(SMALL, "starter").rejected());
+    start();
+    replay("other");
+    EXPECT_EQ(premium(), 55);
+
+    std::string pack = "none";
+    payment().signalPaymentVerified.listen(hub->life(), [&](const auto& paid) { pack = paid->pack; });
+    store->purchase(SMALL);
+    program.loop.advance(1s);
+    EXPECT_EQ(premium(), 55);
+    EXPECT_EQ(premium("other"), 55);
+    EXPECT_EQ(pack, "");
+}
+
 TEST_F(PaymentTest, CanCreditBeforeTheServerAnswers)
 {
     payment().acceptLocalPayment = true;

@@ -88,9 +88,14 @@ bool PaymentAPIMobile::saveReceipt(const Value& receipt)
     return _shared->saveNow().resolved();
 }
 
+// Also removes the order of this receipt, unless the item was ordered anew. That order would otherwise count for a
+// later receipt that the game hasn't ordered, such as one for a redeemed code.
 void PaymentAPIMobile::removeReceipt(const Value& receipt)
 {
-    _shared->data().remove(receipt["orderId"].text());
+    auto& stored = _shared->data();
+    if (const auto key = orderKey(receipt["itemId"]); stored[key] == orderOf(receipt))
+        stored.remove(key);
+    stored.remove(receipt["orderId"].text());
     _shared->saveNow();
 }
 

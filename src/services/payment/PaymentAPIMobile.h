@@ -23,8 +23,8 @@ protected:
 
     // Sets the member who buys from now on. Stored receipts stay with those who paid.
     void setMember(const std::string& serverId, const std::string& memberId);
-    // Stores who buys what, before the store is asked. A receipt that arrives later, even in another run, belongs to
-    // this order.
+    // Stores who buys what, before the store is asked. The receipt that follows, even in another run, belongs to this
+    // order.
     void saveOrder(const std::string& itemId, const std::string& option);
     // Returns the receipt of an item that this member has paid for but not been credited; nothing when there is none.
     Value findUncredited(const std::string& itemId, const std::string& option) const;
