@@ -304,16 +304,22 @@ Promise<Point> MiniGamePayments::showPurchaseComplete()
 }
 
 // A message that arrived with the log-in needs no new balance: the member's data contains this payment already.
+// The dialog of an earlier payment may close last, so each dialog sets the latest balance.
 void MiniGamePayments::onReceivePayment(const Value& message)
 {
-    showPurchaseComplete().then(life(), [this, message](Point button) {
-        if (!message["isOffline"])
-            showPurchaseCredit(message["data"], button);
+    _latestPayment = message["data"];
+    showPurchaseComplete().then(life(), [this, isOffline = message["isOffline"].flag()](Point button) {
+        if (!isOffline)
+            showPurchaseCredit(_latestPayment, button);
     });
 }
 
 void MiniGamePayments::showPurchaseCredit(const Value& data, Point)
 {
+    if (!data["premium"].isNumber()) {
+        game.member->reload().silent();
+        return;
+    }
     auto& me = *game.member->me;
     me.setPremium(toInt(data["premium"].number()));
     me.signalChanged.dispatch();

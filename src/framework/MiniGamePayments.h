@@ -56,8 +56,8 @@ protected:
 
     // Loads the manager's new balance. Called again later if it fails.
     virtual Promise<> confirmPurchase();
-    // Sets the manager's balance to `premium` of the data that the server has sent with a payment. A game can let the
-    // currency fly to its counter from this point of the stage.
+    // Sets the manager's balance to `premium` of the data that the server has sent with a payment, or loads the balance
+    // if the data has none. A game can let the currency fly to its counter from this point of the stage.
     virtual void showPurchaseCredit(const Value& data, Point from);
     // Tells the manager that the purchase is complete. When the dialog is closed, the promise completes with the place
     // on the stage where its button was.
@@ -83,6 +83,7 @@ private:
 
     bool _open = false; // true while the store is open or being opened
     bool _videosAvailable = false;
+    Value _latestPayment; // the data that the server has sent with it
     Handle _onOffers;
     Handle _confirmation;
 };

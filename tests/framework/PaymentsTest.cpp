@@ -1,9 +1,12 @@
 #include "TestGame.h"
 #include "framework/Member.h"
+#include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGamePayments.h"
 #include "framework/MiniGamePolling.h"
 #include "framework/Pack.h"
+#include "framework/view/VMiniGameDialog.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
 #include "server/host/Messages.h"
 #include "services/payment/PaymentAPI.h"
 
@@ -114,11 +117,34 @@ TEST_F(ShownGameTest, TellsWhereThePurchaseWasConfirmed)
     EXPECT_TRUE(button.contains(confirmed.value()));
 }
 
+// Of the two dialogs, the newer one covers the older one.
+TEST_F(ShownGameTest, ShowsTheLatestBalanceWhenTwoPaymentsArriveTogether)
+{
+    start();
+    for (const int balance : { 100, 155 })
+        server::Messages(host.store(), game().memberId()).send("payment", { { "premium", balance } });
+    game().polling->get();
+    program.loop.advance(1s);
+    auto& dialogs = game().display->root()->layerDialogs;
+    ASSERT_EQ(dialogs.views.size(), 2);
+    while (const auto dialog = dialogs.current) {
+        static_cast<VMiniGameDialog&>(*dialog).pressMain();
+        program.loop.advance(1s);
+        EXPECT_EQ(game().member->me->premium(), 155);
+    }
+}
+
 TEST_F(PaymentsTest, AppliesPaymentsPacksAndItemsThatTheServerSends)
 {
     const auto shown = me().iaps[0];
     send("payment", Value::record({ { "premium", 70 } }));
     EXPECT_EQ(me().premium(), 70);
+    // Without a balance in the message, the game loads it.
+    Value member = host.store().load("member", game().memberId());
+    member.set("premium", 125);
+    host.store().save("member", game().memberId(), member);
+    send("payment", Value::record());
+    EXPECT_EQ(me().premium(), 125);
     send("packs", Value::list({ Value::record({ { "name", "starter" }, { "startTime", -1 }, { "endTime", 5000 } }) }));
     ASSERT_EQ(me().packs.size(), 1);
     EXPECT_TRUE(me().packs[0]->isAvailable());
