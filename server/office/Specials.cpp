@@ -99,8 +99,8 @@ double paidTime(const Office& office)
     const auto& memberId = office.club->memberId;
     if (office.store().load(PAID, memberId).isUndefined())
         return INFINITY;
-    // Older servers didn't store the time.
-    return office.store().load(PAID_TIME, memberId).number(office.timeOfCall());
+    // Older servers didn't store the time. 0 delivers the offers before the end of any season during the absence.
+    return office.store().load(PAID_TIME, memberId).number(0);
 }
 
 static void deliver(Office& office, const Special& special)

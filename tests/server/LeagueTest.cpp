@@ -235,17 +235,24 @@ TEST_F(LeagueTest, ItDoesntMatterHowOftenAManagerLooksIn)
         EXPECT_EQ(ask(managers[0], what), ask(managers[1], what)) << what;
 }
 
-// A manager pays for a league level an hour before the season ends, and looks in the next morning.
+// A manager pays for a league level an hour before the season ends, and looks in the next morning. Older servers didn't
+// store the time of the payment.
 TEST_F(LeagueTest, APaidLevelCountsInTheSeasonOfThePayment)
 {
     host.world = played("city");
-    const int level = int(team()["level"].number());
-    pass(Millis(call("GET", "/league")["endTime"].number()) - 1h);
-    const auto id = team()["teamId"].toText();
-    saveSpecial(host.store(), host.store().load("club", id)["memberId"].text(), "promotion", host.now());
-    pass(10h);
-    const int place = int(letters("league.rewards")[0]["data"]["position"].number());
-    EXPECT_EQ(team()["level"], host.rules().nextLevel(level, place) + 1);
+    for (const bool isOlder : { false, true }) {
+        const int level = int(team()["level"].number());
+        pass(Millis(call("GET", "/league")["endTime"].number()) - 1h);
+        const auto id = team()["teamId"].toText();
+        const std::string memberId(host.store().load("club", id)["memberId"].text());
+        saveSpecial(host.store(), memberId, "promotion", host.now());
+        if (isOlder)
+            host.store().remove("specialPaidTime", memberId);
+        pass(10h);
+        const Value rewards = letters("league.rewards");
+        const int place = int(rewards.items().back()["data"]["position"].number());
+        EXPECT_EQ(team()["level"], host.rules().nextLevel(level, place) + 1) << isOlder;
+    }
 }
 
 // A cup ends before the salaries are due. The manager has spent all his money, and looks in some hours later.
