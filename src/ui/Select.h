@@ -50,7 +50,7 @@ public:
     InfiniteContainer::Items items() const;
 
     // Functions that return text and icon of a value. An empty text or a null texture hides that part. Without
-    // formatText(), no value has a text. Options that were created before setFormatIcon() have no icon, which
+    // formatText(), the value itself is the text. Options that were created before setFormatIcon() have no icon, which
     // includes the one that the constructor adds.
     using TextOf = Fn<std::string(const Value& value)>;
     const TextOf& formatText() const { return _formatText; }

@@ -30,7 +30,7 @@ public:
     int cost(int level) const;
     // What a building of this level holds, brings or saves; the meaning depends on the type.
     double value(int level) const;
-    // Money an hour, or scout points for the auction house; 0 for types that produce nothing.
+    // Money an hour; 0 for types that bring none. The auction house's scout points an hour are its value().
     double production(int level) const;
 
     // Adds `positions` to reservedPositions.

@@ -128,7 +128,7 @@ bool FacebookAPIAndroid::openGraphEnabled() const
     return FacebookAPI::openGraphEnabled() && isGranted({ "publish_actions" });
 }
 
-// Pictures are stored on the device, so that they show without a connection.
+// A picture that a game has stored on the device shows without a connection.
 Ref<AssetFolder> FacebookAPIAndroid::createPictureFolder() const
 {
     return make<StorageFolder>("facebook/", make<LoaderFolder>());
