@@ -32,7 +32,7 @@ void MiniGamePush::construct()
 bool MiniGamePush::enabled() const
 {
     const auto& me = game.member->me;
-    return me && !me->data[disabledKey].flag();
+    return !me || !me->data[disabledKey].flag();
 }
 
 void MiniGamePush::setEnabled(bool enabled)

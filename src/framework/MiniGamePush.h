@@ -18,7 +18,7 @@ public:
     // Sends one notification of each type, one after another.
     void test();
 
-    // The manager's switch for notifications, stored in the member's data. False until that data is loaded.
+    // The manager's switch for notifications, stored in the member's data. True until that data is loaded.
     bool enabled() const;
     void setEnabled(bool enabled);
 
