@@ -78,7 +78,10 @@ void MiniGamePayments::initAfterConnect()
         log<MiniGamePayments>().info("signalPaymentVerified:", payment->toJSON());
         game.external().analytics->revenue("payment", payment->eurosNETCents(), payment->trackingData());
     });
-    external.payment->signalPaymentReceived.listen(life(), [this] { updateBalance(); });
+    external.payment->signalPaymentReceived.listen(life(), [this](const Ref<Payment>& payment) {
+        log<MiniGamePayments>().info("signalPaymentReceived:", payment->toJSON());
+        updateBalance();
+    });
     external.network->signalChanged.listen(life(), [this](bool isConnected) {
         if (isConnected)
             checkTransactions();

@@ -86,6 +86,7 @@ Promise<> MiniGamePush::register_()
     if (isRegistered())
         return _token.empty() ? rejectedWith("push.registration.notoken") : resolvedWith();
     if (!_registration) {
+        log<MiniGamePush>().info("register");
         _registration = game.external().push->register_();
         _registration->then(life(), [this] { return registerRemote(); }).silent();
     }
@@ -103,6 +104,7 @@ Promise<> MiniGamePush::registerRemote()
 
 Promise<> MiniGamePush::updateToken(std::string token)
 {
+    log<MiniGamePush>().info("updateToken"); // without the token, which is secret
     auto& server = *game.server;
     if (!server.http)
         throw Failure(Err::NETWORK_NOT_CONNECTED);

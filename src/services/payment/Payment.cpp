@@ -11,16 +11,16 @@ Value Payment::trackingData() const
 const Fields& Payment::fields() const
 {
     static const Fields fields {
-        { "memberId", &Payment::memberId },
-        { "serverId", &Payment::serverId },
-        { "date", &Payment::date },
-        { "amount", &Payment::amount },
-        { "eurosNET", &Payment::eurosNET },
-        { "eurosTTC", &Payment::eurosTTC },
-        { "type", &Payment::type },
-        { "txn", &Payment::txn },
-        { "pack", &Payment::pack },
-        { "abtest", &Payment::abtest },
+        { "memberId", &Payment::memberId, WRITTEN },
+        { "serverId", &Payment::serverId, WRITTEN },
+        { "date", &Payment::date, WRITTEN },
+        { "amount", &Payment::amount, WRITTEN },
+        { "eurosNET", &Payment::eurosNET, WRITTEN },
+        { "eurosTTC", &Payment::eurosTTC, WRITTEN },
+        { "type", &Payment::type, WRITTEN },
+        { "txn", &Payment::txn }, // stays out of the log
+        { "pack", &Payment::pack, WRITTEN },
+        { "abtest", &Payment::abtest, WRITTEN },
     };
     return fields;
 }
