@@ -225,7 +225,7 @@ const Changes PURCHASES {
             return game.cgears->bid(offer, offer->value + 50);
         } },
     { "POST /gears", [](CUI& ui) { ui.showGear(G::game().cgears->gears.front()); },
-        [](CMain&) { return bidByHand("400000"); } },
+        [](CMain&) { return bidByHand("500000"); } },
     { "POST /gears/shop/refresh", gearShop, [](CMain& game) { return game.cgears->refresh(); } },
     { "POST /gears/shop/buy", gearShop, [](CMain& game) { return game.cgears->buyGear(game.cgears->shop.front()); } },
     { "DELETE /buildings", map, [](CMain& game) { return game.cbuilding->deleteBuilding(stand(game)); } },

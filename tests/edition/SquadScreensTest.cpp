@@ -188,6 +188,38 @@ TEST_F(SquadScreensTest, LimitsABidToWhatTheClubCanPay)
     EXPECT_EQ(bids, 1);
 }
 
+// The tap that ends the typing of a price must not bid another one.
+TEST_F(SquadScreensTest, BidsOnlyThePriceThatTheManagerHasTyped)
+{
+    const auto auction = make<Auction>();
+    auction->value = 49;
+    auction->endTime = TimeUtils::now() + C::HOUR;
+    club->set("recruiterPoints", 300);
+    const auto bid = make<VBid>("recruiterPoints", 10);
+    stage.addChild(bid);
+    bid->setup({ .offer = auction, .team = club, .price = 50 });
+    std::vector<double> bids;
+    bid->bidFn = [&](double price) { return bids.push_back(price), std::optional<Promise<>>(); };
+    auto& input = part<Input>(*bid);
+    const auto offer = [&](const char* typed, double value) {
+        input.focus();
+        input.setText(typed);
+        auction->value = value; // may have risen meanwhile
+        bid->setup({ .offer = auction, .team = club });
+        input.blur();
+        tap(stage, "Bid");
+        program.loop.advance(2s);
+        return input.text();
+    };
+    EXPECT_EQ(offer("1", 49), "50");
+    EXPECT_EQ(offer("", 49), "50");
+    EXPECT_EQ(offer("301", 49), "300");
+    EXPECT_EQ(offer("100", 199), "200");
+    EXPECT_TRUE(bids.empty());
+    EXPECT_EQ(offer("220", 199), "220");
+    EXPECT_EQ(bids, std::vector { 220. });
+}
+
 TEST_F(SquadScreensTest, MarksPlayersAtTheLeftEndOfTheirRows)
 {
     const auto& players = club->players;

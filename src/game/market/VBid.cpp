@@ -112,14 +112,14 @@ void VBid::setPrice(double price)
     _input->setText(G::lang().number(_price));
 }
 
-// Sets the price that the manager asks for, limited to what he can pay. If that is less, a notice says so, and bidding
-// is disabled for a moment: the tap that ends his typing must not bid.
+// Sets the price that the manager asks for, kept within the limits. If that changes the price, a notice says why, and
+// bidding is disabled for a moment: the tap that ends his typing must not bid.
 void VBid::askFor(double price)
 {
     setPrice(price);
-    if (!(price > _max))
+    if (price >= _min && price <= _max)
         return;
-    showBriefly("auction.notice.funds");
+    showBriefly(price > _max ? "auction.notice.funds" : "auction.notice.low");
     _onNoticeRead = delayedCall(life(), NOTICE_STAYS, [this] {
         _onNoticeRead.end();
         setTakesBids(_takesBids);

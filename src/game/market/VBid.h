@@ -36,7 +36,7 @@ protected:
 
 private:
     void addStep(double step);
-    // Like setPrice(), but a price above _max also shows a notice and disables the bid button for a moment.
+    // Like setPrice(), but a price outside the limits also shows a notice and disables the bid button for a moment.
     void askFor(double price);
     void setPrice(double price); // keeps within the limits
     // Enables or disables the bid button, which stays disabled while _onNoticeRead runs.
@@ -56,7 +56,7 @@ private:
     Handle _onMoney;
     Handle _onOwnBid; // shows a notice if the manager's bid was too low to lead
     Handle _onEnd;
-    Handle _onNoticeRead; // the delay after a price above _max
+    Handle _onNoticeRead; // the delay after a price outside the limits
 
     Ref<Text> _title;
     Ref<Input> _input;
