@@ -11,9 +11,11 @@
 #include "game/guild/CGuild.h"
 #include "game/market/CAuction.h"
 #include "game/market/CGears.h"
+#include "game/market/CPayments.h"
 #include "game/team/CTeam.h"
 #include "game/tournament/CTournament.h"
 #include "game/tutorial/CTutorial.h"
+#include "services/videos/VideosAPI.h"
 #include "ui/Button.h"
 
 namespace {
@@ -117,6 +119,13 @@ template <class Market> Promise<> bid(Market& market, const auto& offers, double
 {
     return market.bid(offers.back(), offers.back()->value + more);
 }
+
+// A provider whose videos earn their reward at once.
+struct Cinema : VideosService {
+    using VideosService::VideosService;
+    Promise<bool> getVideos(const std::string&, const std::string&) override { return resolvedWith(true); }
+    Promise<> showVideo(const std::string&) override { return resolvedWith(); }
+};
 
 }
 
@@ -241,6 +250,18 @@ TEST_F(MoneyTest, ABidTellsWhatTheClubHasLeft)
     const double left = host.store().load("club", id)["money"].number();
     EXPECT_LT(left, 3e7);
     EXPECT_EQ(main().team->money(), left);
+}
+
+TEST_F(MoneyTest, AVideoCountsOnceAlsoIfTheClubIsLoadedBehindItsMessage)
+{
+    main().external().videos->addService(make<Cinema>("Cinema"));
+    const int before = main().team->auctionsVideo;
+    main().cpayments->showAuctionsVideo();
+    program.loop.advance(2s);
+    load();
+    tap(window.stage(), "Ok");
+    program.loop.advance(1s);
+    EXPECT_EQ(main().team->auctionsVideo, before - 1);
 }
 
 // Without a point for the fee, he would buy some first.

@@ -109,12 +109,13 @@ Promise<> CPayments::showAuctionsVideo()
         co_return co_await game.ui->showAlert(lang.t("lib.error.text"));
     const Value credit = co_await _cmain.cserver->creditAuctionsVideo();
     getVideo(FOR_AUCTIONS).silent();
-    co_await game.ui
-        ->showAlert(lang.t("lib.payments.videos.credited.text"), lang.t("lib.payments.videos.credited.title"))
-        .silent();
+    // Not after the message, behind which the club may be loaded with the credit.
     auto& team = *_cmain.team;
     team.updateBalances(credit);
     --team.auctionsVideo;
+    co_await game.ui
+        ->showAlert(lang.t("lib.payments.videos.credited.text"), lang.t("lib.payments.videos.credited.title"))
+        .silent();
     const auto market = _cmain.cui->pageInFront<VAuctions>();
     if (!market)
         co_return;
