@@ -72,8 +72,10 @@ TEST(RatingTest, LeadsToTheStoreIfItHasNoDialogOfItsOwn)
 TEST(RatingTest, AsksAgainAfterThreeDaysAndThreeTimesAtMost)
 {
     constexpr double TODAY = 1.8e12;
+    constexpr auto BACK = "the back key";
     using Choice = std::pair<std::string, std::string>;
-    for (const auto& [last, answer] : { Choice("Yes", "rate"), Choice("Later", "later"), Choice("No", "never") }) {
+    for (const auto& [last, answer] :
+        { Choice("Yes", "rate"), Choice("Later", "later"), Choice("No", "never"), Choice(BACK, "later") }) {
         TestProgram program(TODAY);
         const auto system = make<System>();
         const auto hub = make<ExternalAPI>(system);
@@ -82,7 +84,12 @@ TEST(RatingTest, AsksAgainAfterThreeDaysAndThreeTimesAtMost)
             EXPECT_TRUE(hub->rating->canRate());
             const auto given = hub->rating->show({ "title", "message", "Yes", "Later", "No" });
             program.loop.advance(1s);
-            tap(system->stage(), choice);
+            if (choice == BACK) {
+                KeyEvent back(system->stage(), { Key::BACK });
+                system->stage().signalKeyDown.dispatch(back);
+            } else {
+                tap(system->stage(), choice);
+            }
             program.loop.advance(1s);
             EXPECT_FALSE(hub->rating->canRate());
             program.clock.moveTo(program.clock.elapsed() + 72h - 1s);

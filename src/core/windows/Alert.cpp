@@ -139,8 +139,12 @@ Promise<AlertOption> Alert::showOptions(
     const std::vector<AlertOption>& options, const std::string& text, const std::string& title)
 {
     const Deferred<AlertOption> chosen;
-    for (const AlertOption& option : options)
-        addButton(option.text, [=, this] { hide().then([=] { chosen.resolve(option); }); }, option);
+    for (const AlertOption& option : options) {
+        const auto choose = [=, this] { hide().then([=] { chosen.resolve(option); }); };
+        addButton(option.text, choose, option);
+        if (option.isBack)
+            _cancel = choose;
+    }
     open(text, title);
     return chosen.promise();
 }

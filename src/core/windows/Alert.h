@@ -16,7 +16,8 @@ struct AlertField {
 
 // A modal window with buttons and fields. Its title and text may have markup. Call addTo(), and one of the show
 // functions, once: the window disposes itself after the answer. The back key presses the button that rejects or
-// cancels, if there is one. Enter presses the main button, except in showOptions(), which has none.
+// cancels, if there is one, and in showOptions() the one with AlertOption::isBack. Enter presses the main button,
+// except in showOptions(), which has none.
 class Alert : public UIContainer {
 public:
     // Takes the size of the window's body without its buttons, in the units of u(). The body gets lower if its text

@@ -28,6 +28,7 @@ struct AlertOption {
     std::string text;
     std::optional<Color> color; // of the text
     Color backgroundColor = 0; // 0 for the default
+    bool isBack = false; // whether the back key chooses it in Alert::showOptions()
     Fn<void()> click; // called by Alert::show() instead of closing the window; other windows ignore it
 };
 

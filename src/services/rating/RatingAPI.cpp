@@ -23,10 +23,11 @@ bool RatingAPI::canRate() const
 
 Promise<std::string> RatingAPI::show(Texts texts)
 {
+    AlertOption later(texts.later);
+    later.isBack = true;
     return external()
         ->device
-        ->showSelect(
-            { { texts.rate, Palette::INK, Palette::GRASS }, texts.later, texts.never }, texts.message, texts.title)
+        ->showSelect({ { texts.rate, Palette::INK, Palette::GRASS }, later, texts.never }, texts.message, texts.title)
         .then(life(), [this, texts](const AlertOption& chosen) {
             if (chosen.text == texts.rate)
                 return saveSelectedOption(CHOICE_RATE);
