@@ -230,6 +230,27 @@ TEST_F(MapTest, CarsStayAwayFromBuildingSites)
     EXPECT_GT(seen, 0);
 }
 
+TEST_F(MapTest, CarsGiveWayAtAJunctionHoweverLongAStepLasts)
+{
+    game().config.set("cars", 0);
+    for (const double seconds : { 1 / 30., 1 / 25., 0.2 }) {
+        auto& traffic = stage.add<VBuildingMapTraffic>();
+        // Adds a car at full speed, so far before the junction of roads 0 and 21.
+        const auto add = [&](int road, double distance) {
+            const double length = traffic.roads()[std::size_t(road)].length;
+            Car& car = *traffic.addCar("cadillac", road, road == 21, 1 - distance / length);
+            car.speed = car.speedMax;
+            return &car;
+        };
+        const auto* const crossing = add(0, Car::TRANSITION_DISTANCE);
+        traffic.enterFrame(seconds);
+        const auto* const arriving = add(21, Car::TRANSITION_DISTANCE + 0.9 * crossing->speedMax * seconds);
+        traffic.enterFrame(seconds);
+        EXPECT_TRUE(crossing->nextRoad);
+        EXPECT_FALSE(arriving->nextRoad) << seconds;
+    }
+}
+
 TEST_F(MapTest, BirdsCrossNowAndThen)
 {
     const auto& birds = *first<VBuildingMapSky>(*map)->children().front();

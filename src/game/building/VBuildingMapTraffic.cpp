@@ -17,6 +17,8 @@ namespace game {
 constexpr double FRAMES = 60;
 constexpr double BRAKE = 0.8, SPEED_MIN = 5;
 constexpr int CHANGES_MAX = 20;
+// How many frames cars look ahead at least, also while the map is paused.
+constexpr double LOOK_AHEAD = 2;
 
 static Millis randomTime(Millis most) { return most * MathUtils::random(); }
 
@@ -216,9 +218,11 @@ bool VBuildingMapTraffic::isBlocked(Car& car, double frames) const
     if (car.nextRoad)
         return brakes(*car.nextRoad, car.reverseOnNext(), -1);
 
-    // Cars that already cross the junction have the right of way.
+    // Cars that already cross the junction have the right of way. The others look at it before the step that takes them
+    // there.
     const auto& junction = car.road->ahead(car.reverse).all;
-    if (junction.size() < 2 || car.remaining() - car.speedMax / 30 >= Car::TRANSITION_DISTANCE)
+    const double way = car.speedMax * std::max(frames, LOOK_AHEAD) / FRAMES;
+    if (junction.size() < 2 || car.remaining() - way >= Car::TRANSITION_DISTANCE)
         return false;
     const auto crosses = [&](const Car* other) {
         return other->nextRoad && other->road->target(other->reverse) == car.road->target(car.reverse);
