@@ -101,6 +101,27 @@ TEST_F(SummaryTest, BothSidesOfAFigureShow)
     EXPECT_DOUBLE_EQ(VComparisonItem::shareOf(Figure { "", NAN, NAN }), 0.5);
 }
 
+TEST_F(SummaryTest, OnlyAVictoryIsCelebrated)
+{
+    const struct {
+        bool home;
+        unsigned dom, ext;
+        bool won;
+    } cases[] { { true, 14, 7, true }, { true, 7, 7, false }, { true, 7, 14, false }, { false, 7, 14, true },
+        { false, 7, 7, false }, { false, 14, 7, false } };
+    const auto isBand
+        = [](const Image& image) { return image.texture() == G::theme().texture("item_background_green_dark"); };
+    for (const auto& [home, dom, ext, won] : cases) {
+        match->dom->team->me = home;
+        match->ext->team->me = !home;
+        match->dom->score = dom;
+        match->ext->score = ext;
+        match->dom->moneyEarned = match->ext->moneyEarned = 1000;
+        EXPECT_EQ(first<Image>(open(), isBand)->visible(), won) << home << dom << ext;
+        stage.removeChildren(0, -1, true);
+    }
+}
+
 TEST_F(SummaryTest, APlayedMatchIsToldInFourViews)
 {
     match->startTime = TimeUtils::now() - C::HOUR;

@@ -43,6 +43,8 @@ bool Match::lost() const
     return dom && ext && home == (dom->score < ext->score);
 }
 
+bool Match::won() const { return own() && dom->score != ext->score && !lost(); }
+
 int Match::diffDays() const { return TimeUtils::getDeltaDays(startTime); }
 
 std::string Match::title() const

@@ -50,6 +50,7 @@ public:
     bool own() const; // returns whether the manager's club plays
     // Returns whether the manager's club lost; a draw away counts as lost. Only for a finished match of that club.
     bool lost() const;
+    bool won() const; // returns whether the manager's club won; only for a finished match
     int diffDays() const; // calendar days from today
 
     std::string title() const;

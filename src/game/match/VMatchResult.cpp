@@ -75,7 +75,7 @@ void VMatchResult::setMatch(const Ref<Match>& match)
     _medal->setVisible(lead != 0);
     _medal->setPosition((lead > 0 ? _home : _away)->x(), _home->y());
     const bool isOwn = isOver && match->own();
-    const bool isWon = isOwn && lead != 0 && !match->lost();
+    const bool isWon = isOver && match->won();
     const auto* const outcome = isWon ? "won" : lead == 0 ? "draw" : "lost";
     _outcome->setText(isOwn ? G::lang().t(std::string("match.result.") + outcome) : "");
     _outcome->setColor(isWon ? Theme::chosenColor : Color(0xffffff));

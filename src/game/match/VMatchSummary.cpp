@@ -163,7 +163,7 @@ void VMatchSummary::show(View view)
     _timeline->setVisible(view == View::Timeline);
     _figures->setVisible(view == View::Statistics);
     _gain->setVisible(_timeline->visible() || _figures->visible());
-    _band->setVisible(_gain->visible() && !_gain->text().empty() && !_match->lost());
+    _band->setVisible(_gain->visible() && !_gain->text().empty() && _match->won());
     _gears->setVisible(showsPlayers);
     _players->setVisible(showsPlayers);
     _comparison->setVisible(view == View::Teams);
