@@ -58,7 +58,7 @@ public:
     Animation* scrollToChild(const DisplayObject& child, Millis duration = 0ms, Ease ease = quadOut);
     Animation* centerToChild(const DisplayObject& child, Millis duration = 0ms, Ease ease = quadOut);
     Animation* centerToChildVertical(const DisplayObject& child, Millis duration = 0ms, Ease ease = quadOut);
-    void stopScroll();
+    virtual void stopScroll();
     // The last scroll animation, or null before the first.
     Animation* tween() const { return _scroll.get(); }
 

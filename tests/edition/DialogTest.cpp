@@ -18,6 +18,7 @@
 #include "game/market/VPremiumPackDialog.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamInfoDialog.h"
+#include "game/tournament/VTournamentTree.h"
 #include "game/view/warn.h"
 
 namespace {
@@ -214,6 +215,29 @@ TEST_F(ScreenTest, ABadgeShowsHowFarAPlaceOfTheLeagueRises)
             page->setup({ .tab = tab });
             EXPECT_EQ(badges(*page), places) << "level " << level << ", tab " << tab;
         }
+}
+
+// The columns of a tournament of 32 clubs are higher than the window, and each is half as high as the one before.
+TEST_F(ScreenTest, ATreeDraggedAsideKeepsTheSameMatchesInSight)
+{
+    const auto tree = make<VTournamentTree>(230, 94);
+    stage.addChild(tree);
+    tree->resize(920, 420);
+    VTournamentTree::Steps rounds;
+    for (std::size_t matches = 16; matches; matches /= 2)
+        rounds.emplace_back(matches);
+    tree->setup({ .steps = rounds });
+    const auto touch = [&] { drag({ 600, 200 }, {}); };
+    const auto wheel = [&] { tree->stopScroll(); };
+    for (const auto& interrupt : { Fn<void()>([] { }), Fn<void()>(touch), Fn<void()>(wheel) }) {
+        tree->scrollTo(0, -500);
+        drag({ 600, 200 }, { { 490, 200 } });
+        program.loop.advance(50ms);
+        interrupt();
+        program.loop.advance(1s);
+        EXPECT_EQ(tree->content().x(), 0);
+        EXPECT_NEAR(tree->content().y(), -500, 5);
+    }
 }
 
 TEST_F(DialogTest, TellsHowFarAnOfferLiftsTheClub)

@@ -2,6 +2,7 @@
 
 #include "game/match/Match.h"
 #include "runtime/Numbers.h"
+#include "runtime/Tween.h"
 
 #include <cmath>
 
@@ -151,6 +152,14 @@ void VTournamentTree::recycleCards(const Fn<bool(const Place&)>& isFree)
     });
 }
 
+// Doesn't leave the tree between two columns.
+void VTournamentTree::stopScroll()
+{
+    if (_snap)
+        _snap->complete();
+    Scroller::stopScroll();
+}
+
 void VTournamentTree::onMove()
 {
     const Point way { touch().stopPoint().x - touch().startPoint().x, touch().stopPoint().y - touch().startPoint().y };
@@ -166,7 +175,11 @@ void VTournamentTree::onUp()
     Scroller::onUp();
     if (!scrollingX)
         return;
-    scrollTo(-nearest(firstColumn()) * columnWidth(), content().y(), SNAP_TIME);
+    const double y = content().y();
+    _snap = Ref<Animation>(scrollTo(-nearest(firstColumn()) * columnWidth(), y, SNAP_TIME));
+    // On the way fitHeight() moves the content up or down, unless the content returns from beyond its edge.
+    if (inBoundsY(y) == y)
+        endTweensOf(content(), Y);
     scrollingX = false;
     inertia = 1;
 }

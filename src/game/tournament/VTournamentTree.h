@@ -27,6 +27,7 @@ public:
     // Shows the matches. If the number of rounds has changed, also scrolls to the next match of the manager's club.
     void setup(const Data& data);
     void cleanup() override;
+    void stopScroll() override;
     void setItemWidth(double width); // also scrolls to the next match of the manager's club
 
 protected:
@@ -57,6 +58,7 @@ private:
     Fn<void(const Ref<Match>&)> _selectFn;
     std::map<Place, Ref<VTournamentMatchItem>> _cards;
     std::vector<Ref<VTournamentMatchItem>> _free;
+    Ref<Animation> _snap; // the last scroll to a whole column
     bool _layingOut = false;
 };
 
