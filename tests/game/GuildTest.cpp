@@ -172,6 +172,17 @@ TEST_F(GuildTest, ShowsHealsWithWhoGivesThem)
     EXPECT_TRUE(std::ranges::count(later, request));
 }
 
+// The answer to a request for heals brings all lines of the chat, before the manager has opened it.
+TEST_F(GuildTest, WhoeverHasOpenedTheChatHasReadIt)
+{
+    join();
+    settled(main().cchat->askHeals());
+    const auto countUnread = [this] { return settled(main().cserver->polling())["chats"].number(); };
+    EXPECT_GT(countUnread(), 0);
+    settled(main().cchat->getMessages());
+    EXPECT_EQ(countUnread(), 0);
+}
+
 // A server may leave out an empty text.
 TEST_F(GuildTest, ARequestForHealsNeedsNoText)
 {

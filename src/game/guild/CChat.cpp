@@ -66,12 +66,15 @@ void CChat::clearAfterGuildChange()
 Promise<CChat::Messages> CChat::getMessages()
 {
     clearAfterGuildChange();
-    return room.messages.empty() || room.nbNewMessages ? loadMessages() : resolvedWith(room.messages);
+    return room.messages.empty() || room.nbNewMessages || _isUnread ? loadMessages() : resolvedWith(room.messages);
 }
 
 Promise<CChat::Messages> CChat::loadMessages()
 {
-    const auto messages = co_await stackRequest([this] { return server().loadChatMessages(room.lastMessageDate); });
+    const auto messages = co_await stackRequest([this] {
+        _isUnread = false;
+        return server().loadChatMessages(room.lastMessageDate);
+    });
     handleNewMessages(0);
     co_return messages;
 }
@@ -84,6 +87,7 @@ Promise<CChat::Messages> CChat::sendMessage(std::string message, std::string typ
     }
     const Messages former = room.messages;
     std::optional<Failure> failure;
+    _isUnread = true;
     try {
         co_return co_await stackRequest(
             [=, this] { return server().sendChatMessages(room.lastMessageDate, message, type); });

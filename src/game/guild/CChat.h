@@ -18,7 +18,7 @@ public:
     // Updates the number of messages that wait at the server.
     void handleNewMessages(int count);
     // Promises of messages resolve to all messages of the room, oldest first. getMessages() asks the server only if the
-    // room is empty or new messages wait.
+    // room is empty, or if the server counts messages as unread.
     Promise<Messages> getMessages();
     Promise<Messages> loadMessages();
     // Refuses obscene texts. The type is empty for a text that the manager writes, or one of ChatMessage's.
@@ -52,6 +52,9 @@ private:
 
     Fn<void(const Messages&)> _callback;
     Promise<> _pendingRequestPromise = resolvedWith();
+    // Whether the room has messages that came with the answer to a new one. The server counts them as unread until the
+    // next load.
+    bool _isUnread = false;
     bool _isLoading = false; // whether a poll waits for its answer
 };
 
