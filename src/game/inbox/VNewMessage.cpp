@@ -130,7 +130,7 @@ void VNewMessage::addRecipients(const Teams& teams)
 void VNewMessage::showRecipients()
 {
     _placeHolder->setVisible(_recipients.empty());
-    _chips->show(_recipients);
+    _chips->refill(_recipients);
     updateSend();
 }
 
