@@ -138,7 +138,7 @@ Promise<> CUI::closeViews(bool triggerTuto)
             showPremiumPack();
     }
     leave(_page.get());
-    if (main->map.ui().chat().open())
+    if (main->map.home() && main->map.ui().chat().open()) // another club's map hides the chat
         showChat();
     cmain().csounds->playNeighborhoodLoop();
     return main->views.removeAllViews(false);
@@ -168,7 +168,7 @@ bool CUI::leaveScreen()
     auto& map = main->map;
     if (_page)
         backToLastView();
-    else if (map.ui().chat().open())
+    else if (map.home() && map.ui().chat().open())
         map.ui().chat().toggle(false);
     else if (map.moves())
         map.endMove();

@@ -163,6 +163,17 @@ TEST_F(ShellTest, BackClosesTheTopmostWindowFirst)
     ui().showBuildingActions(main().cbuilding->buildings.front());
     presses("the building", false);
     EXPECT_FALSE(ui().selectedBuilding);
+
+    chat.toggle(true); // another club's map hides it
+    const auto rival = make<Team>();
+    rival->teamId = 7;
+    ui().showFriendBuildingMap(rival);
+    program.loop.advance(5s);
+    EXPECT_FALSE(ui().main->map.home());
+    presses("the other club's map", false);
+    EXPECT_TRUE(ui().main->map.home());
+    presses("the chat once more", false);
+    EXPECT_FALSE(chat.open());
     presses("the map once more", true);
 }
 
