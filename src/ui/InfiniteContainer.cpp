@@ -71,7 +71,6 @@ void InfiniteContainer::exchangeItems(Items items)
     std::ranges::nth_element(ways, middle, {}, [](const Point& way) { return std::pair(way.y, way.x); });
     const Point way = ways.empty() ? Point {} : *middle;
     scrollTo(offset.x - way.x, offset.y - way.y);
-    update(); // rows measured only now may have changed the end of the list
 }
 
 void InfiniteContainer::setItemWidth(double width)

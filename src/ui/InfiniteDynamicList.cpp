@@ -202,6 +202,12 @@ void InfiniteDynamicList::updateViewport()
     // Ends after some rounds, in case a row changes its height each time.
     for (int again = 0; again < MEASURED_AGAIN && measureAgain(); ++again)
         showNear();
+    // Leaves no empty space at the end of the list, which may have been found only now, or may have moved.
+    const bool moves = touch().isDown() || (tween() && tween()->live() && tween()->progress() < 1);
+    if (const double y = inBoundsY(content().y()); y != content().y() && !moves) {
+        content().setY(y);
+        updateViewport();
+    }
 }
 
 void InfiniteDynamicList::showNear()
@@ -211,11 +217,9 @@ void InfiniteDynamicList::showNear()
         return showRange(0, -1);
 
     const double near = _inverted ? contentHeightInit - window.bottom() : window.y, far = near + window.height;
-    const bool knewAll = allMeasured();
     while (!allMeasured() && (_ends.empty() || _ends.back() < far))
         measureTo(int(_ends.size()));
-    if (!knewAll && allMeasured())
-        updateScrollTween();
+    updateScrollTween();
 
     const int first = int(std::ranges::upper_bound(_ends, near + itemSpacing()) - _ends.begin());
     const int last = std::min(int(std::ranges::lower_bound(_ends, far) - _ends.begin()), int(_ends.size()) - 1);

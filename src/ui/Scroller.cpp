@@ -283,10 +283,9 @@ void Scroller::onMouseWheel(const WheelEvent& event)
     if (x == 0 && y == 0)
         return;
     stopScroll();
+    _lost = {};
     const Point place { _content->x(), _content->y() };
     inputScrollBy(inBoundsX(place.x + x * WHEEL_STEP) - place.x, inBoundsY(place.y + y * WHEEL_STEP) - place.y);
-    if (!inBounds()) // a list has found out only now where it ends
-        scrollTo(_content->x(), _content->y());
 }
 
 void Scroller::inputScrollBy(double dx, double dy)

@@ -38,6 +38,18 @@ struct Lists : Finger {
         return list;
     }
 
+    // Shows 50 rows, with so many pixels of the screen for each point.
+    Ref<InfiniteList> enlarged(double pixels, double height)
+    {
+        auto& screen = stage->add<Container>();
+        screen.setScale(pixels);
+        const auto list = make<InfiniteList>(InfiniteList::rowsOf<Row>(), 96, 4);
+        list->setItems(numbers(50));
+        screen.addChild(list);
+        list->resize(300, height);
+        return list;
+    }
+
     // Moves the finger by one step each frame. A finger that rests before it lifts gives no fling.
     void drag(Point from, Point step, int steps, int rests = 0)
     {
@@ -152,12 +164,7 @@ TEST_F(Lists, AFlingGlidesAndEndsAtTheEdge)
 
 TEST_F(Lists, StaysUnderTheFingerByEveryPixelOfALargeScreen)
 {
-    auto& screen = stage->add<Container>();
-    screen.setScale(2.25);
-    const auto list = make<InfiniteList>(InfiniteList::rowsOf<Row>(), 96, 4);
-    list->setItems(numbers(50));
-    screen.addChild(list);
-    list->resize(300, 600);
+    const auto list = enlarged(2.25, 600);
     const auto move = [&](double y) {
         input.move(0, { 100, y });
         input.dispatch(0);
@@ -167,6 +174,17 @@ TEST_F(Lists, StaysUnderTheFingerByEveryPixelOfALargeScreen)
     const double held = move(900);
     for (int y = 899; y > 500; --y)
         EXPECT_NEAR(move(y), held, 0.5) << y;
+}
+
+TEST_F(Lists, TheWheelRestsAtTheEndOfAnEnlargedList)
+{
+    const auto list = enlarged(1.5, 333);
+    input.turnWheel({ 100, 100 }, -1000);
+    const double end = list->content().y();
+    for (int i = 0; i < 3; ++i) {
+        input.turnWheel({ 100, 100 }, -1);
+        EXPECT_EQ(list->content().y(), end);
+    }
 }
 
 TEST_F(Lists, TheWheelAlsoScrollsHorizontalLists)
@@ -301,6 +319,26 @@ TEST_F(DynamicLists, RowsStandBelowEachOther)
     down->setItems(numbers(30));
     input.turnWheel({ 100, 100 }, -100);
     EXPECT_EQ(down->content().y(), end);
+    down->setItems(numbers(30));
+    down->scrollToItem(down->items()[25]);
+    EXPECT_EQ(down->content().y(), end);
+    // All rows are measured during a scroll.
+    down->setItems(numbers(30));
+    down->scrollBy(0, -2000, 1s);
+    loop.advance(100ms);
+    down->getItemY(29);
+    loop.advance(5s);
+    EXPECT_EQ(down->content().y(), end);
+    // The last row fades away.
+    down->getItemRenderer(29)->setH(0);
+    down->restack();
+    EXPECT_EQ(down->content().y(), end + 20 + 29);
+    down->setH(300);
+    down->setItems(numbers(30));
+    down->scrollTo(0, -900);
+    down->setH(600);
+    EXPECT_EQ(down->content().y(), end);
+    EXPECT_NE(down->getItemRenderer(19), nullptr) << "the rows above come in";
     down->setW(600);
     EXPECT_EQ(down->getItemY(2), 2 * 30 + 2);
     down->resize(0, -5);
@@ -388,6 +426,17 @@ TEST_F(DynamicLists, ATapSelectsAsInEveryOtherList)
     EXPECT_EQ(chat->selectedIndex(), 49);
     tap({ 100, 440 });
     EXPECT_EQ(chat->selectedIndex(), 47);
+}
+
+TEST_F(DynamicLists, SnapsBackSoftlyWhileARowFades)
+{
+    const auto down = list<InfiniteDynamicList>(50);
+    drag({ 100, 100 }, { 0, 40 }, 5, 6);
+    const double pulled = down->content().y();
+    down->restack();
+    EXPECT_EQ(down->content().y(), pulled);
+    loop.advance(500ms);
+    EXPECT_EQ(down->content().y(), 0);
 }
 
 TEST_F(Lists, AnItemCanBeChosenAndTheTitlesCannot)
