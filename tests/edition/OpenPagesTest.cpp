@@ -1068,6 +1068,10 @@ TEST_F(OpenPagesTest, TheHeaderCountsFromToday)
     EXPECT_TRUE(shows("New season within 9 days"));
     sleep(12h);
     EXPECT_TRUE(shows("New season within 8 days"));
+    host.goDown(); // the new season is overdue
+    sleep(Millis(main().cleague->league->remainingTime()) + 20h);
+    EXPECT_TRUE(shows("New season within a day"));
+    host.goUp();
 
     const auto match = make<Match>();
     match->dom = match->ext = make<MatchTeam>();

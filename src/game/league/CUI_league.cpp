@@ -23,7 +23,9 @@ Promise<> CUI::showNextLeague()
     _onNextLeague = Loop::current().after(life(), 1h, [this] { showNextLeague().silent(); }); // counts the days down
     const int days = C::HCUP_MODE ? (co_await cmain().chcup->getMyHCup())->remainingDays()
                                   : (co_await cmain().cleague->getMyLeague())->remainingDays();
-    panel.setup({ .diffDays = days, .clickFn = [this] { return leavePage([this] { return showSchedule(); }); } });
+    // A season that is overdue begins as soon as the server answers again.
+    panel.setup(
+        { .diffDays = std::max(days, 1), .clickFn = [this] { return leavePage([this] { return showSchedule(); }); } });
 }
 
 // The page of a league. Coming back to the page shows the tab that was open.

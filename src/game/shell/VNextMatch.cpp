@@ -83,7 +83,7 @@ void VNextMatch::update()
     } else if (_diffDays) {
         showState(false);
         _title->setText(lang.t("league.title"));
-        _date->setText(_diffDays > 0 ? LangUtils::count(lang, "league.comingSoonShort", _diffDays) : "");
+        _date->setText(LangUtils::count(lang, "league.comingSoonShort", _diffDays));
     }
 }
 
