@@ -237,7 +237,7 @@ void Scroller::onDown()
     stopScroll();
     _lost = {};
     _speedCount = 0;
-    _lastPlace = { _content->x(), _content->y() };
+    _way = {};
     _lastTime = Loop::current().clock().elapsed();
     _frame->listen(this);
 }
@@ -290,9 +290,11 @@ void Scroller::onMouseWheel(const WheelEvent& event)
 
 void Scroller::inputScrollBy(double dx, double dy)
 {
-    _content->setX(axisX().pulled(_content->x() + _lost.x, dx, elastic));
-    _content->setY(axisY().pulled(_content->y() + _lost.y, dy, elastic));
+    const Point from { _content->x(), _content->y() };
+    _content->setX(axisX().pulled(from.x + _lost.x, dx, elastic));
+    _content->setY(axisY().pulled(from.y + _lost.y, dy, elastic));
     updateViewport();
+    _way = _way + Point { _content->x(), _content->y() } - from;
     if (scrollbarsShow)
         showScrollbars();
 }
@@ -316,11 +318,10 @@ void Scroller::saveSpeed()
     const double seconds = (now - _lastTime).count() / 1000;
     if (seconds <= 0)
         return;
-    const Point place { _content->x(), _content->y() }, way = place - _lastPlace;
+    const Point way = std::exchange(_way, {});
     std::ranges::rotate(_speeds, _speeds.end() - 1);
     _speeds[0] = { way.x / seconds, way.y / seconds };
     _speedCount = std::min(_speedCount + 1, VELOCITY_MEMORY);
-    _lastPlace = place;
     _lastTime = now;
 }
 

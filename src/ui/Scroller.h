@@ -147,9 +147,10 @@ private:
     std::array<Point, VELOCITY_MEMORY> _speeds;
     int _speedCount = 0;
 
-    // The scroll offset in the last frame of a touch, and the time of that frame.
-    Point _lastPlace;
+    // The time of the last frame of a touch, and how far the finger has scrolled since. What the program scrolls
+    // meanwhile doesn't count.
     Millis _lastTime { 0 };
+    Point _way;
 };
 
 }

@@ -160,6 +160,11 @@ TEST_F(Lists, AFlingGlidesAndEndsAtTheEdge)
     const double rested = list->content().y();
     loop.advance(1s);
     EXPECT_EQ(list->content().y(), rested);
+    // The program scrolls the list just before the finger lifts.
+    loop.after(list->life(), 255ms, [&] { list->scrollTo(0, -1000); });
+    drag({ 100, 550 }, { 0, -20 }, 10, 6);
+    loop.advance(1s);
+    EXPECT_EQ(list->content().y(), -1000);
 }
 
 TEST_F(Lists, StaysUnderTheFingerByEveryPixelOfALargeScreen)
