@@ -5,8 +5,12 @@
 #include "game/field/Field.h"
 #include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"
+#include "game/field/VField.h"
 #include "game/strategy/CStrategy.h"
+#include "game/strategy/VPlayerStrategyItem.h"
+#include "game/strategy/VStrategy.h"
 #include "game/strategy/VStrategyEditor.h"
+#include "game/team/Team.h"
 
 namespace {
 
@@ -92,4 +96,19 @@ TEST_F(OtherSportTest, PlaysAreDrawnOneAfterTheOther)
         EXPECT_EQ(drawing().teams[0]->players[0]->x, 10 * next + 10);
     }
     EXPECT_EQ(plays[2]["name"], Value("Run 2"));
+}
+
+TEST_F(OtherSportTest, TheSquadIsShownWhileNoPlanIsEnabled)
+{
+    start();
+    program.loop.advance(3s);
+    main().cui->showStrategies();
+    program.loop.advance(2s);
+    const auto& page = *main().cui->pageInFront<VStrategy>();
+    const auto* const card = first<VPlayerStrategyItem>(*page.vfield());
+    ASSERT_TRUE(card);
+    const auto covers
+        = [&](const VPlayerStrategyItem& other) { return &other != card && other.toStage({}) == card->toStage({}); };
+    EXPECT_FALSE(first<VPlayerStrategyItem>(*page.vfield(), covers)) << "two players stand on one place";
+    EXPECT_EQ(page.substitutes()->count(), main().team->players.size() - 11);
 }

@@ -76,11 +76,15 @@ void VStrategy::show()
 {
     _plans->show(_strategyGroups);
     const auto plan = std::ranges::find(_strategyGroups, true, [](const auto& group) { return group->enabled; });
-    if (plan == _strategyGroups.end() || !_team)
+    if (plan != _strategyGroups.end())
+        _plans->setSelectedIndex(int(plan - _strategyGroups.begin()));
+    if (!_team)
         return;
-    _plans->setSelectedIndex(int(plan - _strategyGroups.begin()));
-    if (const auto& base = (*plan)->base)
-        lineUp(*base, [](const Player& player) { return player.position; });
+    // While no plan is enabled, the squad stands as in the first. Without a formation, the places stay where they are.
+    Ref<Strategy> base;
+    if (!_strategyGroups.empty())
+        base = (plan == _strategyGroups.end() ? _strategyGroups.front() : *plan)->base;
+    lineUp(base ? *base : *make<Strategy>(), [](const Player& player) { return player.position; });
     setBench(_team->substitutes());
 }
 
