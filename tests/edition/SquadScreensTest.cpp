@@ -173,7 +173,7 @@ TEST_F(SquadScreensTest, LimitsABidToWhatTheClubCanPay)
     }
     const auto steps = [&](double value) {
         auction->value = value;
-        bid->setup({ .offer = auction, .team = club });
+        bid->setup({ .offer = auction, .team = club, .price = value + 1 });
         return std::pair(shows("+10"), shows("+" + G::lang().numberShort(10000)));
     };
     EXPECT_EQ(steps(4999), std::pair(true, false));
@@ -218,6 +218,23 @@ TEST_F(SquadScreensTest, BidsOnlyThePriceThatTheManagerHasTyped)
     EXPECT_TRUE(bids.empty());
     EXPECT_EQ(offer("220", 199), "220");
     EXPECT_EQ(bids, std::vector { 220. });
+
+    // Another club bids just before the next tap.
+    auction->value = 249;
+    bid->setup({ .offer = auction, .team = club });
+    tap(stage, "Bid");
+    EXPECT_EQ(bids.size(), 1);
+    program.loop.advance(1s);
+    tap(stage, "Bid");
+    EXPECT_EQ(bids.back(), 250);
+
+    // This bid was too low, and has raised the price.
+    program.loop.advance(1s);
+    auction->value = 251;
+    bid->setup({ .offer = auction, .team = club });
+    auction->signalBid.dispatch(false);
+    tap(stage, "Bid");
+    EXPECT_EQ(bids.back(), 252);
 }
 
 TEST_F(SquadScreensTest, MarksPlayersAtTheLeftEndOfTheirRows)

@@ -81,6 +81,8 @@ void VBid::setup(const Data& data)
     _onMoney = data.team->signalMoneyChanged.listen(life(), showFunds);
     showFunds();
     _onOwnBid = data.offer->signalBid.listen(life(), [this](bool leads) {
+        _pause.end(); // it was this bid that has changed the price
+        setTakesBids(_takesBids);
         if (!leads)
             showBriefly("auction.notice.insufficient");
     });
@@ -93,14 +95,18 @@ void VBid::setup(const Data& data)
     setTakesBids(data.enabled && left >= 0);
     _onEnd = delayedCall(life(), std::max(0.0, left) * 1ms, [this] { setTakesBids(false); });
     data.price.applyTo(_price);
-    if (!_input->inputText.hasFocus())
-        setPrice(_price);
+    if (_input->inputText.hasFocus())
+        return;
+    const double former = _price;
+    setPrice(_price);
+    if (_price != former && !data.price.isGiven())
+        pauseBids(); // another club has bid: the manager's tap may still mean the former price
 }
 
 void VBid::cleanup()
 {
     Container::cleanup();
-    for (auto* const handle : { &_onMoney, &_onOwnBid, &_onEnd, &_onNoticeRead })
+    for (auto* const handle : { &_onMoney, &_onOwnBid, &_onEnd, &_pause })
         handle->end();
     _lastingNotice.clear();
     showNotice("");
@@ -120,8 +126,13 @@ void VBid::askFor(double price)
     if (price >= _min && price <= _max)
         return;
     showBriefly(price > _max ? "auction.notice.funds" : "auction.notice.low");
-    _onNoticeRead = delayedCall(life(), NOTICE_STAYS, [this] {
-        _onNoticeRead.end();
+    pauseBids();
+}
+
+void VBid::pauseBids()
+{
+    _pause = delayedCall(life(), NOTICE_STAYS, [this] {
+        _pause.end();
         setTakesBids(_takesBids);
     });
     setTakesBids(_takesBids);
@@ -130,7 +141,7 @@ void VBid::askFor(double price)
 void VBid::setTakesBids(bool takesBids)
 {
     _takesBids = takesBids;
-    _bid->setEnabled(takesBids && !_onNoticeRead.live());
+    _bid->setEnabled(takesBids && !_pause.live());
 }
 
 void VBid::setNotice(const std::string& text)

@@ -39,7 +39,9 @@ private:
     // Like setPrice(), but a price outside the limits also shows a notice and disables the bid button for a moment.
     void askFor(double price);
     void setPrice(double price); // keeps within the limits
-    // Enables or disables the bid button, which stays disabled while _onNoticeRead runs.
+    // Disables the bid button for a moment, in which the manager can see that the price has changed.
+    void pauseBids();
+    // Enables or disables the bid button, which stays disabled during a pause.
     void setTakesBids(bool takesBids);
     void showNotice(const std::string& text);
     // Shows a notice that fades away.
@@ -56,7 +58,7 @@ private:
     Handle _onMoney;
     Handle _onOwnBid; // shows a notice if the manager's bid was too low to lead
     Handle _onEnd;
-    Handle _onNoticeRead; // the delay after a price outside the limits
+    Handle _pause; // runs while pauseBids() keeps the bid button disabled
 
     Ref<Text> _title;
     Ref<Input> _input;
