@@ -26,7 +26,7 @@ double Scroller::Axis::pulled(double offset, double by, double stretch) const
 {
     if (stretch == 0)
         return inBounds(offset + by);
-    if (full <= window)
+    if (full <= window || window <= 0)
         return offset;
     const double moved = offset + by;
     const double over = std::max({ 0.0, moved - before, window - after - (moved + content) });
@@ -174,7 +174,7 @@ void Scroller::updateScrollbars()
 {
     // Hides the bar if there is nothing to scroll, and returns the bar's length.
     const auto measure = [](Quad& bar, const Axis& axis) {
-        bar.setVisible(axis.scrolls && axis.full > axis.window);
+        bar.setVisible(axis.scrolls && axis.window > 0 && axis.full > axis.window);
         return bar.visible() ? axis.window * axis.window / axis.full : BAR_LENGTH;
     };
     _scrollbarV->setSize(BAR_THICKNESS, measure(*_scrollbarV, axisY()));

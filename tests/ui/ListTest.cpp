@@ -433,6 +433,15 @@ TEST_F(DynamicLists, ATapSelectsAsInEveryOtherList)
     EXPECT_EQ(chat->selectedIndex(), 47);
 }
 
+TEST_F(DynamicLists, StaysWholeWhenItsWindowClosesUnderAFinger)
+{
+    const auto down = list<InfiniteDynamicList>(50);
+    loop.after(down->life(), 50ms, [&] { down->setH(0); });
+    drag({ 100, 550 }, { 0, -20 }, 10, 6);
+    down->setH(600);
+    EXPECT_TRUE(down->getItemRenderer(8));
+}
+
 TEST_F(DynamicLists, SnapsBackSoftlyWhileARowFades)
 {
     const auto down = list<InfiniteDynamicList>(50);
