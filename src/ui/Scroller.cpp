@@ -283,9 +283,10 @@ void Scroller::onMouseWheel(const WheelEvent& event)
     if (x == 0 && y == 0)
         return;
     stopScroll();
-    _lost = {};
-    const Point place { _content->x(), _content->y() };
-    inputScrollBy(inBoundsX(place.x + x * WHEEL_STEP) - place.x, inBoundsY(place.y + y * WHEEL_STEP) - place.y);
+    _content->setPosition(inBoundsX(_content->x() + x * WHEEL_STEP), inBoundsY(_content->y() + y * WHEEL_STEP));
+    updateViewport();
+    if (scrollbarsShow)
+        showScrollbars();
 }
 
 void Scroller::inputScrollBy(double dx, double dy)
