@@ -123,6 +123,16 @@ TEST_F(ScreenTest, ALongMessageGetsTheRoomThatItNeeds)
     const auto& dialog = *first<VMiniGameDialogMessage>(root().layerDialogs);
     EXPECT_EQ(dialog.message->textScale(), 1);
     EXPECT_GT(dialog.h(), 240);
+
+    // No height helps a word that is too wide, also beside the icon of a question with a title.
+    for (const std::string title : { "", "Guild" }) {
+        const auto question = game().theme().createDialogConfirm(nullptr);
+        question->showTitle(title);
+        question->addIcon(make<Image>(make<Texture>(make<Bitmap>(64, 64))));
+        question->message->setText(std::string(60, 'W'));
+        question->resize(500, 240);
+        EXPECT_EQ(question->h(), 240) << title;
+    }
 }
 
 TEST_F(ScreenTest, AnIconStandsAboveAShortMessageAndBesideALongOne)

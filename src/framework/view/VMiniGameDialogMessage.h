@@ -14,7 +14,7 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    bool placeBelowIcon(const Room& inner);
+    bool placeBelowIcon(const Room& inner, double textScale);
 };
 
 }
