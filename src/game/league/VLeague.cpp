@@ -104,7 +104,7 @@ void VLeague::layOut(Room inner)
     if (_inviteText->visible())
         spread(*_inviteText, inner.takeBottom(_inviteText->height(), G::theme().gap));
     fill(*_ranking, inner);
-    fill(*_schedule, inner);
+    VMatches::fillAround(*_schedule, inner, VMatches::centerIndex(VMatches::addSeparators(_matches)));
 }
 
 }

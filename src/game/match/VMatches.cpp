@@ -56,6 +56,16 @@ int VMatches::centerIndex(const Matches& rows)
     return int(std::min(next - rows.begin(), std::ssize(rows) - 1));
 }
 
+void VMatches::fillAround(ListOf<Match>& list, const Rectangle& area, int next)
+{
+    // Before the first layout, the row couldn't be centered yet.
+    const bool centers
+        = list.h() != area.height && (list.h() < G::theme().listItemHeight || list.getItemRenderer(next));
+    fill(list, area);
+    if (centers)
+        list.centerAt(next);
+}
+
 void VMatches::init()
 {
     VPage::init();
@@ -99,11 +109,7 @@ void VMatches::layOut(Room inner)
     placeInside(*_television, below, GROWN);
     if (_leagueNote->visible())
         spread(*_leagueNote, inner.takeBottom(_leagueNote->height(), G::theme().gap));
-    const bool hasOpened = _list->h() >= G::theme().listItemHeight;
-    fill(*_list, inner);
-    // Matches that came before the first layout couldn't be centered yet.
-    if (!hasOpened)
-        _list->centerAt(centerIndex(_live ? _matches : addSeparators(_matches)));
+    fillAround(*_list, inner, centerIndex(_live ? _matches : addSeparators(_matches)));
 }
 
 void VMatches::cleanup()

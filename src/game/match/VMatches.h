@@ -27,6 +27,8 @@ public:
     // Takes the rows of addSeparators(). Returns the index of the first match that isn't finished, or else of the last
     // row; -1 without rows.
     static int centerIndex(const Matches& rows);
+    // Gives the list this place. If its height changes, the row `next` stays in sight.
+    static void fillAround(ListOf<Match>& list, const Rectangle& area, int next);
 
 protected:
     void layOut(Room inner) override;
