@@ -130,7 +130,6 @@ Promise<> RecordsVisit::open(Ref<Team> team)
     const auto records = co_await loadDialog(cmain.crecords->loadRecord(team), 500ms);
     page.setup({ .team = team, .records = records });
     G::theme().dialogAutoSize(page);
-    page.shrink();
     co_await ui.showDialog(page, false);
 }
 

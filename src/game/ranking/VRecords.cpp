@@ -20,7 +20,11 @@ void VRecords::setup(const Data& data)
     _list->setRecords(data.records.value());
 }
 
-void VRecords::shrink() { resize(w(), h() - std::max(0.0, innerH() - _list->content().h())); }
+void VRecords::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    VDialog::resize(width, height - std::max(0.0, innerH() - _list->content().h()));
+}
 
 void VRecords::cleanup()
 {

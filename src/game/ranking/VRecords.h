@@ -16,8 +16,8 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    // Reduces the height to that of the records.
-    void shrink();
+    // Gets no higher than the records need.
+    void resize(double width, double height) override;
     void cleanup() override;
 
 protected:
