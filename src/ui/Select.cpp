@@ -25,7 +25,8 @@ void SelectOption::setData(Ref<Object> item)
     InfiniteContainerItemButton::setData(item);
     setSelected(list() && list()->isSelected(item));
     const auto select = _select.lock();
-    if (!select)
+    // A disposed select's functions may need what is gone with it.
+    if (!select || select->disposed())
         return;
     const Value value = unboxed(item);
     if (icon() && select->formatIcon()) {

@@ -1,6 +1,7 @@
 #include "core/TimeUtils.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGamePolling.h"
+#include "framework/MiniGameUI.h"
 #include "framework/TestGame.h"
 #include "server/host/Messages.h"
 #include "society/Calls.h"
@@ -171,6 +172,20 @@ TEST_F(SocietyTest, ALetterThatCannotBeDeliveredStaysOpen)
     press("Ok");
     EXPECT_EQ(field("lib.inbox.write.message").text(), "Hello");
     EXPECT_FALSE(find(stage(), "Message")) << "he has been told already";
+}
+
+TEST_F(SocietyTest, ANewLetterCanBeClosedWhileItAppears)
+{
+    game().ui->showAlert("Hello").silent();
+    program.loop.advance(1s);
+    letters().showNewMessage({});
+    for (int i = 0; i < 2; ++i) {
+        program.loop.advance(100ms);
+        program.loop.enter([this] { window.pressKey({ .code = Key::BACK }); });
+        program.loop.enter([this] { window.releaseKey({ .code = Key::BACK }); });
+    }
+    program.loop.advance(1s);
+    EXPECT_FALSE(find(stage(), text("lib.inbox.write.send")));
 }
 
 TEST_F(SocietyTest, ARoomIsPolledMoreOftenWhileItIsBusyOrSeen)

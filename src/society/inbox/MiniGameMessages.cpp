@@ -194,7 +194,8 @@ Promise<> MiniGameMessages::showWrite(Ref<Message> message)
             },
     });
     co_await game.ui->showDialog(dialog, true);
-    view->focus();
+    if (!view->disposed()) // it may have been closed while it appeared
+        view->focus();
 }
 
 // Sends the letter. Rejects on failure, so that the dialog stays open.
