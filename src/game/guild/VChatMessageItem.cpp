@@ -146,7 +146,10 @@ void VChatMessageItem::showTime()
 {
     const double age = _message->relativeTime();
     _time->setText(ChatMessage::timeString(age));
-    _onTime = delayedCall(life(), Millis(-age > C::HOUR ? C::HOUR : C::MINUTE), [this] { showTime(); });
+    _onTime = delayedCall(life(), Millis(-age > C::HOUR ? C::HOUR : C::MINUTE), [this] {
+        showTime();
+        setW(w());
+    });
 }
 
 void VChatMessageItem::setW(double w)
@@ -155,6 +158,7 @@ void VChatMessageItem::setW(double w)
     const double gap = half(G::theme().gap);
     for (const auto& text : { _name, _time, _text, _event })
         text->setWidth(std::max(1.0, w));
+    _name->setWidth(std::max(1.0, w - _time->textBounds().width - gap));
     double y = gap + _time->height();
     for (auto* part : each(_text, _play, _progress, _give, _event))
         if (part->visible()) {
