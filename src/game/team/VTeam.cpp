@@ -27,8 +27,7 @@ void VTeam::init()
     _shirts = &_head->add<VMatchResult>();
     _head->setH(_shirts->h());
     for (const bool right : { false, true }) {
-        auto letters = theme.textSettingsWhite.aligned(right ? HorizontalAlign::Left : HorizontalAlign::Right);
-        letters.setAutoSizeV(true);
+        const auto letters = theme.textSettingsWhite.aligned(right ? HorizontalAlign::Left : HorizontalAlign::Right);
         _names[right] = _head->put(theme.createText(letters)).get();
         _flags[right] = &_head->add<VFlag>();
     }
@@ -147,8 +146,8 @@ void VTeam::layOutHead()
         picture->setY(half(_head->h() - picture->h()));
     for (auto* const name : _names) {
         name->setWidth(nameRoom / NAME_SCALE);
+        name->setHeight(_head->h() / NAME_SCALE);
         name->setScale(NAME_SCALE);
-        name->setY(half(_head->h() - name->height()));
     }
     _names[1]->setX(_head->w() - nameRoom);
 }
