@@ -31,8 +31,10 @@ static bool isSpace(char32_t character)
 
 std::string readable(std::string_view written)
 {
+    constexpr int MOST_MARKS = 5; // on one letter, as in Tibetan; a higher pile would cover other lines
     std::string text;
     bool hasGap = false;
+    int marks = 0;
     for (std::size_t at = 0; at < written.size();) {
         const char32_t character = nextCharacter(written, at);
         if (joins(character) ? text.empty()
@@ -42,6 +44,10 @@ std::string readable(std::string_view written)
             hasGap = !text.empty();
             continue;
         }
+        if (!joins(character))
+            marks = U_GET_GC_MASK(UChar32(character)) & (U_GC_MN_MASK | U_GC_ME_MASK) ? marks + 1 : 0;
+        if (marks > MOST_MARKS)
+            continue;
         if (std::exchange(hasGap, false))
             text += ' ';
         appendCharacter(text, character);

@@ -8,7 +8,8 @@
 namespace server {
 
 // Returns the text on one line, without characters that change the direction of the text around them, and without
-// invisible ones, except those that join letters or emoji. Empty when nothing visible remains.
+// invisible ones, except those that join letters or emoji. Keeps only a few marks on each letter. Empty when nothing
+// visible remains.
 std::string readable(std::string_view written);
 
 // The names of clubs or of guilds, and who owns them. Two names that look the same can't have different owners.

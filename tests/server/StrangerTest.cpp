@@ -276,6 +276,8 @@ TEST_F(StrangerTest, NoNameCanBeTakenForAnotherOne)
     for (const std::string nothing : { "\u200b", " \u2800\n", "\u202e", "\u200d", "\u3164" })
         EXPECT_EQ(rename(1, nothing), "team.nameEmpty") << nothing;
     EXPECT_EQ(rename(1, "\u202eWild\tBears\u200b")["name"], "Wild Bears");
+    const std::string marks = "\u0301\u0301\u0301\u0301\u20dd";
+    EXPECT_EQ(rename(1, "Be" + marks + marks + "ars")["name"], "Be" + marks + "ars") << "more would cover other rows";
     for (const std::string sound : { "Étoile d'Orléans", "ذئاب", "می\u200cروم", "👩\u200d🚀 Stars" })
         EXPECT_EQ(rename(1, sound)["name"], Value(sound));
 
