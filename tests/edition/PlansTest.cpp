@@ -88,6 +88,27 @@ TEST_F(PlansTest, PlaysStayTheSameObjectsWhenTheServerStoresThem)
     EXPECT_FALSE(first->enabled);
 }
 
+TEST_F(PlansTest, AllPlaysCanBeSwitchedOffAndOnAgainAtOnceOnASlowLine)
+{
+    const auto plays = plan->strategies;
+    const auto areEnabled
+        = [&] { return std::ranges::count(plays, true, [](const auto& each) { return each->enabled; }); };
+    for (const auto* path : { "/strategy", "/strategy/enable" })
+        host.cause({ .path = path, .late = 300ms });
+    for (const bool enabled : { false, true }) {
+        for (const auto& each : plays)
+            plans->enableStrategy(each, enabled);
+        for (int i = 0; i < 10; ++i) {
+            program.loop.advance(50ms);
+            EXPECT_EQ(areEnabled(), enabled ? plays.size() : 0);
+        }
+    }
+    program.loop.advance(10s);
+    settled(plans->loadStrategies());
+    EXPECT_EQ(areEnabled(), plays.size());
+    EXPECT_FALSE(logged("showError:"));
+}
+
 TEST_F(PlansTest, APlayIsStoredEvenIfThePlansCannotBeReloaded)
 {
     const auto first = play("A1"), second = play("A2");

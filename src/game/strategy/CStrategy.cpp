@@ -114,7 +114,11 @@ void CStrategy::merge(const Value& json)
     Strategies plays, lost;
     for (const Value& item : json["strategies"].items()) {
         const auto found = known.find(idIn(item, "strategyId"));
-        plays.push_back(JSONUtils::fromJSON(found == known.end() ? make<Strategy>() : found->second, item));
+        const auto play = found == known.end() ? make<Strategy>() : found->second;
+        const bool shown = play->enabled;
+        plays.push_back(JSONUtils::fromJSON(play, item));
+        if (std::ranges::count(_waiting, play))
+            play->enabled = shown;
     }
     sort(plays);
     for (const auto& play : plays) {
@@ -197,8 +201,10 @@ Promise<Ref<Strategy>> CStrategy::enableStrategy(Ref<Strategy> strategy, bool en
 {
     if (!strategy->editable || strategy->isBase())
         refuse();
-    _enableQueue = sendEnabled(strategy, enabled, _enableQueue);
-    co_return co_await _enableQueue;
+    const auto sent = sendEnabled(strategy, enabled, _enableQueue);
+    // The call of a stored play doesn't wait, and may end before earlier ones.
+    _enableQueue = _enableQueue.then(life(), [sent] { return sent.silent(); });
+    co_return co_await sent;
 }
 
 static void show(Strategy& strategy, bool enabled)
@@ -207,18 +213,18 @@ static void show(Strategy& strategy, bool enabled)
     strategy.signalUpdated.dispatch();
 }
 
-Promise<Ref<Strategy>> CStrategy::sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<Ref<Strategy>> previous)
+Promise<Ref<Strategy>> CStrategy::sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<> previous)
 {
     const bool former = strategy->enabled;
     show(*strategy, enabled);
     // Enabling or disabling a play that is only offered stores the play under a new id, so such calls wait for each
-    // other.
-    if (strategy->strategyId < 0) {
-        try {
-            co_await previous;
-        } catch (const Failure&) {
-        }
-        show(*strategy, enabled);
+    // other. Once it is stored, no call may overtake those that still wait.
+    if (strategy->strategyId < 0 || std::ranges::count(_waiting, strategy)) {
+        _waiting.push_back(strategy);
+        co_await previous;
+        _waiting.erase(std::ranges::find(_waiting, strategy));
+        if (!std::ranges::count(_waiting, strategy)) // else it was switched again meanwhile
+            show(*strategy, enabled);
     }
     Value reply;
     ++_changeCount;

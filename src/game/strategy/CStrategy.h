@@ -72,7 +72,7 @@ private:
     // Reloads the plans after a successful change. Failures are ignored.
     Promise<> reload();
     Promise<Ref<StrategyGroup>> saveWithPlays(Ref<StrategyGroup> group);
-    Promise<Ref<Strategy>> sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<Ref<Strategy>> previous);
+    Promise<Ref<Strategy>> sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<> previous);
 
     Ref<StrategyGroup> _planBeingSaved; // plan that registerStrategyGroup() is saving
     bool _isHalfSaved = false; // whether the server may have the last plan of registerStrategyGroup() without its plays
@@ -81,7 +81,8 @@ private:
     Groups _unsaved;
     // How often a plan or a play was enabled or disabled, or the settings of a plan were saved.
     unsigned _changeCount = 0;
-    Promise<Ref<Strategy>> _enableQueue = resolvedWith(Ref<Strategy>()); // the last call of enableStrategy()
+    Promise<> _enableQueue = resolvedWith(); // resolves when all calls of enableStrategy() have ended
+    Strategies _waiting; // the plays of those calls that still wait to be sent, once for each call
 };
 
 }
