@@ -110,6 +110,9 @@ void VStrategyAdvanced::init()
     _details = add<VStrategyDetails>();
     _help = put(theme.createButtonHelp());
     _help->setName("help");
+    // Without a plan, there is nothing to change yet.
+    for (auto* const part : each(_enableAll, _settings, _details))
+        part->setVisible(false);
 }
 
 void VStrategyAdvanced::setup(const Data& data)
