@@ -105,6 +105,7 @@ Promise<> GuildsVisit::open(int tab, std::string rankingType, std::string search
 
 Promise<> GuildsVisit::showRanking()
 {
+    _searched.clear();
     setBackFn(VGuilds::RANKING, page.rankingType());
     page.setup({ .tab = VGuilds::RANKING });
     if (page.ranking().empty())
@@ -125,7 +126,7 @@ Promise<> GuildsVisit::search(std::string name)
     _searched = name;
     setBackFn(VGuilds::RECOMMENDED, page.rankingType());
     const auto found = co_await _guilds.searchGuilds(name);
-    if (name == _searched) // else the manager has searched anew or gone back to the recommended guilds
+    if (name == _searched) // else the manager has searched anew or gone to another tab
         page.setup({ .searched = name, .search = found });
 }
 

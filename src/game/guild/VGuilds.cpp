@@ -99,10 +99,19 @@ void VGuilds::setup(const Data& data)
         placeMore(*section, true);
         section->list->setVisible(section == &shown && !section->guilds.empty());
     }
-    _none->setVisible(shown.guilds.empty() || foundNothing());
+    // A tab that comes without its lists still loads them.
+    const bool isLoading = data.tab.isGiven() && !data.ranking.isGiven();
+    _none->setVisible((shown.guilds.empty() && !isLoading) || foundNothing());
 }
 
 bool VGuilds::canJoin() const { return _team && !_team->guild && _hasClubhouse; }
+
+// The former list stays until the next is loaded.
+void VGuilds::cleanup()
+{
+    VPage::cleanup();
+    _none->setVisible(false);
+}
 
 VGuilds::Section& VGuilds::shownSection()
 {

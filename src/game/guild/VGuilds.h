@@ -36,6 +36,7 @@ public:
 
     void init() override;
     void setup(const Data& data);
+    void cleanup() override;
 
     const Guilds& ranking() const { return _ranking.guilds; }
     const Guilds& recommended() const { return _recommended.guilds; }

@@ -29,6 +29,7 @@ void VMessages::init()
     };
     _readAll = put(theme.createButtonMain(G::lang().t("message.action.markAllAsRead")));
     _readAll->setW(Theme::buttonLargeW);
+    cleanup();
 }
 
 void VMessages::setup(const Data& data)
@@ -51,6 +52,9 @@ void VMessages::cleanup()
 {
     VPage::cleanup();
     _list->show({});
+    // Until the letters are loaded, nobody knows whether there are any.
+    _none->setVisible(false);
+    _readAll->setEnabled(false);
 }
 
 void VMessages::enableReadAll()

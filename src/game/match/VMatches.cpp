@@ -74,13 +74,12 @@ void VMatches::init()
     _none = put(theme.createTextWhite());
     _leagueNote = put(theme.createTextWhite());
     _leagueNote->setText(G::lang().t("league.comingSoon"));
-    for (const auto& text : { _none, _leagueNote })
-        text->setVisible(false);
     _list = put(theme.createListOf<VMatchItem>());
     _list->select = [this](const Ref<Match>& match) {
         if (match->matchId)
             _selectFn(match);
     };
+    cleanup();
 }
 
 void VMatches::setup(const Data& data)
@@ -118,6 +117,8 @@ void VMatches::cleanup()
     _team = nullptr;
     _live = false;
     _list->show({});
+    for (auto* const part : each(_television, _none, _leagueNote))
+        part->setVisible(false);
 }
 
 }
