@@ -6,6 +6,7 @@
 #include "core/transport/Http.h"
 #include "core/windows/Click.h"
 #include "core/windows/Palette.h"
+#include "runtime/Loop.h"
 #include "runtime/display/Picture.h"
 #include "runtime/display/Stage.h"
 #include "runtime/display/TextureGraphics.h"
@@ -21,6 +22,7 @@ constexpr Point LINK_AREA { 440, 120 };
 // For a plain page: the font size as a part of the window's height, and the width of a line in font sizes.
 constexpr double LETTERS = 1 / 36.0, LINE = 36;
 constexpr Millis PAGE_LIMIT = 10s;
+constexpr Millis BEFORE_LINK = 1s; // so long the page may take to come before its address shows
 
 static std::string between(const std::string& text, const std::string& start, const std::string& end)
 {
@@ -85,7 +87,7 @@ WebView::WebView(System& system, std::string language)
     auto underlined = _link->format();
     underlined.underline = true;
     _link->setFormat(underlined);
-    _link->setVisible(!_native);
+    _link->setVisible(false);
     _link->setHandCursor(true);
     _link->setAutoScale(true);
     _text->setVisible(false);
@@ -147,9 +149,9 @@ void WebView::open(const std::string& url, Point viewport, Scope& opener)
     _link->setText(StringUtils::parseUrl(url).path);
     addTo(_system.stage(), opener);
     if (_native)
-        _native->load(url);
-    else
-        loadText().silent();
+        return _native->load(url);
+    loadText().silent();
+    Loop::current().after(life(), BEFORE_LINK, [this] { _link->setVisible(!_text->visible()); });
 }
 
 void WebView::open(const File& page, Scope& opener)
