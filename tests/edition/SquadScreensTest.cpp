@@ -217,13 +217,14 @@ TEST_F(SquadScreensTest, BidsOnlyThePriceThatTheManagerHasTyped)
     EXPECT_EQ(offer("100", 199), "200");
     EXPECT_TRUE(bids.empty());
     EXPECT_EQ(offer("220", 199), "220");
-    EXPECT_EQ(bids, std::vector { 220. });
+    EXPECT_EQ(offer("$230.00.", 199), "230"); // pasted
+    EXPECT_EQ(bids, (std::vector { 220., 230. }));
 
     // Another club bids just before the next tap.
     auction->value = 249;
     bid->setup({ .offer = auction, .team = club });
     tap(stage, "Bid");
-    EXPECT_EQ(bids.size(), 1);
+    EXPECT_EQ(bids.size(), 2);
     program.loop.advance(1s);
     tap(stage, "Bid");
     EXPECT_EQ(bids.back(), 250);

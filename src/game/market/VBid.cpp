@@ -28,6 +28,10 @@ VBid::VBid(std::string currency, double smallestStep)
 
 static std::string digits(std::string text)
 {
+    // A pasted price may have a fraction. Other separators have three digits behind them.
+    const auto last = text.find_last_of("0123456789");
+    if (const auto point = text.find_last_of(".,", last); point != text.npos && last - point < 3)
+        text.erase(point);
     std::erase_if(text, [](char letter) { return letter < '0' || letter > '9'; });
     return text;
 }
