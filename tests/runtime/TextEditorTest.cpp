@@ -140,6 +140,10 @@ TEST_F(TextEditorTest, UsesTheClipboard)
     window.pressKey({ 'X', false, true });
     EXPECT_EQ(field.text(), "twoone ");
     EXPECT_EQ(Clipboard::text(), "two");
+
+    Clipboard::setText("are\tthe");
+    window.pressKey({ 'V', false, true });
+    EXPECT_EQ(field.text(), "are the");
 }
 
 TEST_F(TextEditorTest, LimitsTheNumberOfCharacters)
@@ -321,4 +325,13 @@ TEST_F(TextEditorTest, MovesThroughLines)
     press("dhL");
     window.type(" ");
     EXPECT_EQ(area.text(), "\nfirst! second");
+
+    // A line that is too long is broken.
+    area.setText("one two three four five six seven eight nine ten");
+    press("h");
+    window.type("!");
+    EXPECT_GT(area.text().find('!'), 20);
+    press("^h");
+    window.type("?");
+    EXPECT_EQ(area.text()[0], '?');
 }

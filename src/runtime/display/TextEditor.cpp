@@ -220,6 +220,7 @@ bool TextEditor::edit(const KeyEvent& key)
     if (key.control && (useClipboard(key) || useHistory(key)))
         return true;
     const TextLayout& layout = _shown->layout();
+    const TextLayout::Line& line = layout.lineOf(_caret);
     const std::size_t before = key.control ? wordEdge(_caret, -1) : layout.caretBefore(_caret);
     const std::size_t behind = key.control ? wordEdge(_caret, 1) : layout.caretBehind(_caret);
     const bool selected = _anchor != _caret;
@@ -232,10 +233,14 @@ bool TextEditor::edit(const KeyEvent& key)
             move(selected && !key.shift ? end() : behind, key.shift);
         return true;
     case Key::HOME:
-        move(_caret ? _text.rfind(U'\n', _caret - 1) + 1 : 0, key.shift);
+        move(key.control ? 0 : line.from, key.shift);
         return true;
     case Key::END:
-        move(std::min(_text.find(U'\n', _caret), _text.size()), key.shift);
+        // Where a line is broken, the position behind its last character belongs to the next line.
+        if (key.control)
+            move(_text.size(), key.shift);
+        else
+            move(line.to < _text.size() && _text[line.to] != '\n' ? layout.caretBefore(line.to) : line.to, key.shift);
         return true;
     case Key::UP:
     case Key::DOWN:
@@ -355,6 +360,7 @@ void TextEditor::compose(std::u32string text, int caret)
 // Returns the part of a text that may replace the selection.
 std::u32string TextEditor::allowed(std::u32string text) const
 {
+    std::ranges::replace(text, U'\t', U' ');
     std::erase_if(text, [](char32_t character) { return character < ' ' && character != '\n'; });
     if (!_multiline)
         std::ranges::replace(text, U'\n', U' ');

@@ -55,6 +55,8 @@ public:
     const Run& run(const Glyph& glyph) const { return _runs[glyph.run]; }
     const Span& span(const Run& run) const { return _spans[run.span]; }
 
+    // Returns the line in which the caret in front of a character stands.
+    const Line& lineOf(std::size_t character) const;
     // Returns the place of the caret in front of a character.
     Rectangle caret(std::size_t character) const;
     // Returns the character in front of which the caret is nearest to a point.
@@ -88,7 +90,6 @@ private:
     bool isBlank(const Glyph& glyph) const;
     // Returns both edges of the letter that shows a character, in the order of reading.
     std::pair<double, double> edges(const Line& line, std::size_t character) const;
-    const Line& lineOf(std::size_t character) const;
 
     std::u32string _text;
     std::vector<Span> _spans;
