@@ -175,6 +175,25 @@ TEST_F(TextEditorTest, ShowsWhatTheInputMethodComposes)
     EXPECT_EQ(heard, "c");
 }
 
+TEST_F(TextEditorTest, KeepsWhatIsBeingComposedWhenTheFocusGoes)
+{
+    auto& next = add(60, true);
+    field.setMaxChars(2);
+    field.focus();
+    window.type("곰");
+    window.type("돌이", false, 1);
+    next.focus();
+    window.type("돌이"); // the input method is late
+    EXPECT_EQ(field.text(), "곰돌");
+    EXPECT_EQ(next.text(), "");
+    window.type("n", false, 1);
+    next.blur();
+    next.focus();
+    press("e");
+    window.type("n"); // a key was pressed, so this is new
+    EXPECT_EQ(next.text(), "nn");
+}
+
 TEST_F(TextEditorTest, SelectsAWordWhileTheInputMethodComposes)
 {
     field.focus();

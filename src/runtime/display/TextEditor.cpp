@@ -139,9 +139,10 @@ void TextEditor::blur()
     _typing.end();
     if (Stage* const stage = this->stage(); stage && stage->window())
         stage->window()->stopTyping();
-    _composed.clear();
     _anchor = _caret;
-    update();
+    // A listener may dispose this editor.
+    const Ref<TextEditor> self(this);
+    replaceSelection(std::exchange(_composed, {}));
     signalBlur.dispatch();
 }
 
@@ -183,6 +184,8 @@ void TextEditor::pointAt(Point place, double timestamp)
     _pressed = place;
     _selects = false;
     const Ref<TextEditor> self(this);
+    if (composing())
+        blur(); // leaves what is composed where it is
     focus();
     // A focus listener may have selected text, which must stay selected, or disposed this editor.
     if (!_focused || (!wasFocused && _anchor != _caret))
