@@ -5,6 +5,7 @@
 #include "runtime/display/Keyboard.h"
 #include "runtime/display/Window.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 using namespace runtime;
@@ -192,6 +193,54 @@ TEST_F(TextEditorTest, KeepsWhatIsBeingComposedWhenTheFocusGoes)
     press("e");
     window.type("n"); // a key was pressed, so this is new
     EXPECT_EQ(next.text(), "nn");
+}
+
+TEST_F(TextEditorTest, TypesWhatAKeyHasEndedBeforeTheKey)
+{
+    field.focus();
+    window.type("곰");
+    const auto send = [](unsigned type, const char* text, int key = 0, int mod = 0) {
+        SDL_Event event {};
+        event.type = type;
+        if (type == SDL_KEYDOWN) {
+            event.key.keysym.sym = key;
+            event.key.keysym.mod = std::uint16_t(mod);
+        } else
+            SDL_strlcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text, sizeof event.text.text);
+        SDL_PushEvent(&event);
+    };
+    // The order in which SDL sends them.
+    const auto compose = [&](const char* text, int key, int mod, const char* letter) {
+        send(SDL_TEXTEDITING, text);
+        send(SDL_KEYDOWN, "", key, mod);
+        if (*letter)
+            send(SDL_TEXTINPUT, letter);
+        send(SDL_TEXTINPUT, text);
+        send(SDL_TEXTEDITING, "");
+        window.readInput();
+    };
+    compose("돌", SDLK_SPACE, 0, " ");
+    compose("나", SDLK_LCTRL, KMOD_LCTRL, "");
+    compose("라", SDLK_LEFT, 0, "");
+    window.type("!");
+    EXPECT_EQ(field.text(), "곰돌 나!라");
+}
+
+TEST_F(TextEditorTest, ForgetsWhatIsBeingComposedWhenItsTextIsSet)
+{
+    field.focus();
+    window.type("돌", false, 1);
+    field.setText("");
+    window.type("돌"); // the input method is late
+    window.type("곰", false, 1);
+    window.type("곰");
+    EXPECT_EQ(field.text(), "곰");
+
+    field.setMaxChars(1);
+    window.type("돌", false, 1); // finds no room
+    field.setText("");
+    window.type("돌");
+    EXPECT_EQ(field.text(), "");
 }
 
 TEST_F(TextEditorTest, SelectsAWordWhileTheInputMethodComposes)

@@ -67,6 +67,9 @@ void TextEditor::setText(const std::string& text)
     _past.clear();
     _future.clear();
     _types = false;
+    // The input method must not go on with what it composes.
+    if (Stage* const stage = this->stage(); _focused && stage && stage->window())
+        stage->window()->startTyping(getBounds(*stage));
     _composed.clear();
     _anchor = _caret = _text.size();
     update();
