@@ -243,6 +243,20 @@ TEST_F(TextEditorTest, ForgetsWhatIsBeingComposedWhenItsTextIsSet)
     EXPECT_EQ(field.text(), "");
 }
 
+TEST_F(TextEditorTest, KeepsWhatIsBeingComposedWhenAnotherWindowGetsTheFocus)
+{
+    field.focus();
+    window.type("돌", false, 1);
+    SDL_Event event {};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    SDL_PushEvent(&event);
+    window.readInput();
+    EXPECT_EQ(field.text(), "돌");
+    window.type("돌"); // some input methods send it now
+    EXPECT_EQ(field.text(), "돌");
+}
+
 TEST_F(TextEditorTest, SelectsAWordWhileTheInputMethodComposes)
 {
     field.focus();
