@@ -95,6 +95,11 @@ void VAuctions::setup(const Data& data)
     const double reward = _production * C::AUCTIONS_VIDEO_HOURS() + C::AUCTIONS_VIDEO_MIN_POINTS();
     _video->setTextTag("+" + lang.number(toInt(reward)));
     _video->setVisible(_video->click && _team && _team->auctionsVideo > 0);
+    // The manager may have chosen a filter while the page was loading.
+    if (data.filterFn.isGiven() && (!chosenPosts().empty() || quality() > 0)) {
+        showQuality();
+        filterLater(0ms);
+    }
 }
 
 void VAuctions::cleanup()
@@ -132,7 +137,7 @@ void VAuctions::filterLater(Millis delay)
     _onFilter = delayedCall(shown(), delay, [this] { filter(); });
 }
 
-void VAuctions::filter()
+std::vector<std::string> VAuctions::chosenPosts() const
 {
     std::vector<std::string> posts;
     for (const auto& toggle : _toggles)
@@ -140,8 +145,10 @@ void VAuctions::filter()
             posts.push_back(toggle->post());
     if (_posts && _posts->selectedIndex() > 0)
         posts.push_back(*_posts->selected());
-    _filterFn(posts, quality());
+    return posts;
 }
+
+void VAuctions::filter() { _filterFn(chosenPosts(), quality()); }
 
 void VAuctions::layOut(Room inner)
 {

@@ -42,6 +42,7 @@ protected:
 
 private:
     void addPosts();
+    std::vector<std::string> chosenPosts() const; // empty for all
     double quality() const;
     void showQuality();
     void filterLater(Millis delay);
