@@ -39,6 +39,7 @@ void VTournament::init()
     _leave = put(theme.createButton(lang.t("tournament.action.leave"), theme.texture("icon_black_quit")));
     _leave->alignRight = true;
     _leave->setW(Theme::buttonMediumW);
+    cleanup();
 }
 
 void VTournament::initIntroduction()
@@ -152,6 +153,9 @@ void VTournament::cleanup()
     VPage::cleanup();
     _rounds->cleanup();
     _onTournament = {};
+    // Until the next tournament is loaded, nobody knows which of these the manager may use.
+    for (auto* part : each(_waiting, _join, _custom, _leave, _event, _glow, _countdown, _help))
+        part->setVisible(false);
 }
 
 void VTournament::layOut(Room inner)
