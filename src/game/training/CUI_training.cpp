@@ -52,6 +52,7 @@ Promise<> TrainingVisit::train(unsigned type, CTeam::Players players)
 {
     if (players.empty())
         co_return co_await ui.showAlert(cmain.lang.t("error.training.noPlayer"));
+    cmain.ctutorial->learn("training"); // a lesson that comes only now would ask for another training
     co_await page.withLoading(side.teams->startTraining(type, players), 0ms);
 }
 
