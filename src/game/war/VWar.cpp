@@ -230,7 +230,6 @@ void VWar::cleanup()
     showDetails();
     _picture->setVisible(true);
     title->setText(G::lang().t("war.title"));
-    _note->setText(G::lang().t("error.guild.noGuild"));
     emptyLists();
 }
 
