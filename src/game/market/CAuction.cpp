@@ -24,7 +24,11 @@ Promise<CAuction::Auctions> CAuction::loadAuctions(
     _quality = quality;
     _offset = offset;
     _limit = limit;
-    co_return handleAuctions(co_await server().loadAuctions(posts, toInt(quality), int(offset), int(limit)));
+    const Value json = co_await server().loadAuctions(posts, toInt(quality), int(offset), int(limit));
+    // Equal calls share a reply, so that of a former filter may come last.
+    if (posts == _posts && quality == _quality)
+        handleAuctions(json);
+    co_return auctions;
 }
 
 const CAuction::Auctions& CAuction::handleAuctions(const Value& json)
