@@ -30,6 +30,8 @@ private:
     Promise<> showGamecenter();
     Promise<> showLeaderboard();
     Promise<> signIn();
+
+    unsigned _chosen = 0; // the tab that was chosen last
 };
 
 Promise<> AchievementsVisit::open(unsigned tab)
@@ -57,6 +59,7 @@ Promise<> AchievementsVisit::open(unsigned tab)
 // Loads only the list of the given tab.
 Promise<> AchievementsVisit::show(unsigned tab)
 {
+    _chosen = tab;
     VAchievements::Data data { .tab = int(tab) };
     if (tab == VAchievements::RECORDS)
         data.records = co_await loadDialog(cmain.crecords->getRecords());
@@ -64,7 +67,8 @@ Promise<> AchievementsVisit::show(unsigned tab)
         data.ranking = co_await loadDialog(cmain.cranking->getRanking());
     else
         data.achievements = co_await loadDialog(cmain.cachievements->getAchievements());
-    page.setup(data);
+    if (tab == _chosen) // else the manager has chosen another tab meanwhile
+        page.setup(data);
 }
 
 // Shows a club of the ranking. The back button returns to the ranking, above the page that was open before.
