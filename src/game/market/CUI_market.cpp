@@ -173,7 +173,7 @@ Promise<> GearsVisit::filter(std::vector<std::string> types, int level)
 Promise<> GearsVisit::refresh()
 {
     co_await _market.refresh();
-    setup(VGears::SHOP);
+    updatePage();
 }
 
 Promise<> GearsVisit::buy(Ref<Gear> gear)
