@@ -215,6 +215,16 @@ TEST_F(LiveMatchTest, AMatchIsFollowedThatBeginsDuringAnother)
     EXPECT_FALSE(ui.pageInFront<VMatchViewer>());
 }
 
+TEST_F(LiveMatchTest, TheNextMatchIsAnnouncedBeforeTheScheduleIsLoadedAgain)
+{
+    const auto& header = main().cui->main->header.nextMatch();
+    host.cause({ .path = "/matches", .late = 1min });
+    playOn();
+    ASSERT_EQ(ends, 1);
+    ASSERT_TRUE(header.match());
+    EXPECT_GT(header.match()->relativeTime(), 0);
+}
+
 TEST_F(LiveMatchTest, AMatchOfOthersBeginsAndEndsOnItsPage)
 {
     auto& ui = *main().cui;

@@ -210,6 +210,13 @@ void CMatchRunner::onMatchEnd()
     match->signalEnd.dispatch();
     match->signalEnd.removeAll();
     match->signalUpdated.dispatch();
+    if (!match->own())
+        return;
+    // The header announces what comes next at once, and not the ended match until the schedule is loaded.
+    if (const auto next = CMatch::findNextMatch(cmain.cmatch->matches))
+        cmain.cui->showNextMatch(next);
+    else
+        cmain.cui->showNextLeague().silent();
 }
 
 void CMatchRunner::showLoading()

@@ -22,7 +22,9 @@ void CUI::showNextMatch(const Ref<Match>& match)
     _onNextLeague.end();
     auto& panel = main->header.nextMatch();
     panel.setVisible(true);
-    panel.cleanup();
+    // A live match that is announced again keeps its clock.
+    if (panel.match() != match)
+        panel.cleanup();
     panel.setup({ .match = match, .clickFn = [this, match] {
                      return leavePage([this, match] {
                          return match && match->running ? cmain().cfield->showLiveMatch(match) : showSchedule();

@@ -108,6 +108,7 @@ void VNextMatch::cleanup()
     Button::cleanup();
     _onMatch.end();
     _match = nullptr;
+    _lastTime = 0;
     _diffDays = 0;
     click = nullptr;
 }
