@@ -12,7 +12,6 @@
 #include "game/building/VBuildingsUI.h"
 #include "game/field/CField.h"
 #include "game/guild/VChat.h"
-#include "game/market/PremiumPack.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
 #include "game/team/Team.h"
@@ -133,8 +132,7 @@ Promise<> CUI::closeViews(bool triggerTuto)
     if (triggerTuto) {
         cmain().cadvisor->check();
         cmain().ctutorial->buildings();
-        if (const auto& team = cmain().team;
-            team && team->premiumPack->popup && team->premiumPack->item && !team->premiumPack->displayed)
+        if (hasNewOffer())
             showPremiumPack();
     }
     leave(_page.get());

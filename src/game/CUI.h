@@ -201,6 +201,7 @@ public:
     // Lets the manager join or create a private tournament. The promise always fails with "cancelled" in the end.
     Promise<> showJoinCustomTournament();
     Promise<> showHCup(Ref<Team> team = nullptr); // the club's cup; for a national team, the world cup
+    Promise<> loadCompetition(); // the club's league, or its cup in cup mode
     // Shows in the header when the next league starts, in place of the next match.
     Promise<> showNextLeague();
     // Shows the menu of the manager's national team, or the auctions of national teams if he has none.
@@ -264,6 +265,7 @@ public:
     // Opens the shop at the offers of one kind: "builder", "money", "heal" or "recruiterPoints". Heals are for `team`.
     Promise<> showShop(std::string type = {}, Ref<Team> team = nullptr);
     Promise<> showPremiumPack(); // the special offer for this club, paid with real money
+    bool hasNewOffer() const; // whether the special offer opens by itself the next time that the map shows
     Promise<> showPlayersPack(); // new players for premium currency
 
 protected:

@@ -55,6 +55,10 @@ Promise<> CUI::showSalariesPayed(double salaries, int days, double sponsor)
     if (!root())
         co_return;
     co_await all(cmain().cteam->getMyTeam(), cmain().cbuilding->getBuildings());
+    // A new offer waits for this, too, and opens above the bill. Otherwise it would replace the bill a moment later,
+    // with "Buy" where "Ok" was.
+    if (hasNewOffer())
+        co_await loadCompetition().silent();
     // The bill would cover the choice of a play, for which a live match doesn't wait.
     while (isLiveMatchInFront())
         co_await pageInFront()->promise();

@@ -13,6 +13,11 @@
 
 namespace game {
 
+Promise<> CUI::loadCompetition()
+{
+    return C::HCUP_MODE ? Promise<>(cmain().chcup->getMyHCup()) : cmain().cleague->getMyLeague();
+}
+
 Promise<> CUI::showNextLeague()
 {
     if (!main)

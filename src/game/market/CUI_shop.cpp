@@ -5,7 +5,6 @@
 #include "game/Theme.h"
 #include "game/Visit.h"
 #include "game/building/CBuilding.h"
-#include "game/cup/CHCup.h"
 #include "game/league/CLeague.h"
 #include "game/market/CPayments.h"
 #include "game/market/PremiumPack.h"
@@ -168,8 +167,7 @@ private:
 Promise<> PremiumPackVisit::open()
 {
     // The offer may lift the club in its league, so the league must be loaded. In cup mode it stays empty.
-    const auto competition = C::HCUP_MODE ? Promise<>(cmain.chcup->getMyHCup()) : cmain.cleague->getMyLeague();
-    const auto team = std::get<0>(co_await all(side.teams->getMyTeam(), competition));
+    const auto team = std::get<0>(co_await all(side.teams->getMyTeam(), ui.loadCompetition()));
     page.setup({ .team = team, .league = cmain.cleague->league, .buyFn = on(&PremiumPackVisit::buy) });
     team->premiumPack->displayed = true;
     _name = team->premiumPack->name;
@@ -200,6 +198,12 @@ Promise<> CUI::showPremiumPack()
 {
     log<CUI>().info("showPremiumPack");
     return make<PremiumPackVisit>(cmain())->open();
+}
+
+bool CUI::hasNewOffer() const
+{
+    const auto& team = cmain().team;
+    return team && team->premiumPack->popup && team->premiumPack->item && !team->premiumPack->displayed;
 }
 
 // Sells new players, who join the end of the bench.
