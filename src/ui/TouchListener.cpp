@@ -99,7 +99,7 @@ void TouchListener::ended(const Touch& touch)
     _stop = touch.location(*_target);
     _stopTime = Loop::current().clock().elapsed();
     up();
-    if (_type == Type::Tap)
+    if (_type == Type::Tap && !touch.isOutdated)
         click();
     else if (_type == Type::Drag)
         dragStop();

@@ -16,7 +16,8 @@ public:
     // The length of movement, in points of the target, after which a touch is a drag and not a tap.
     double dragDistance = 30;
 
-    Fn<void()> click; // called at the end of a touch that was no drag
+    // Called at the end of a touch that was no drag, unless what it pressed has been hidden or changed.
+    Fn<void()> click;
     Fn<void()> down;
     Fn<void()> stationary; // called when another finger has moved while this one stayed in place
     Fn<void()> move; // called for each movement while the target is pressed

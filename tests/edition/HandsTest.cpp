@@ -18,7 +18,7 @@ namespace {
 
 // A manager with hasty hands and a slow line.
 struct HandsTest : ShownStartTest {
-    enum Haste { None, Escape, Enter, SecondPress };
+    enum Haste { None, Escape, Enter, SecondPress, EscapeWhileHeld };
     // Something that can be pressed.
     struct Thing {
         std::string name;
@@ -79,10 +79,14 @@ struct HandsTest : ShownStartTest {
         }
         program.loop.runUntilIdle();
     }
-    void press(Point place)
+    void press(Point place, bool escapes = false)
     {
         window.touches().press(0, place);
         program.loop.advance(50ms);
+        if (escapes) {
+            press(Key::ESCAPE);
+            program.loop.advance(100ms);
+        }
         window.touches().release(0, place);
         program.loop.advance(10ms);
     }
@@ -215,11 +219,11 @@ struct HandsTest : ShownStartTest {
             _calls.clear();
             const int gems = main().team->premium();
             host.cause({ .late = 2s });
-            press(pressed->place);
+            press(pressed->place, haste == EscapeWhileHeld);
             if (haste == SecondPress) {
                 program.loop.advance(100ms);
                 press(pressed->place);
-            } else if (haste != None) {
+            } else if (haste == Enter || haste == Escape) {
                 press(haste == Enter ? Key::ENTER : Key::ESCAPE);
             }
             pass(5s);
@@ -264,6 +268,11 @@ struct HandsTest : ShownStartTest {
             if (!_tried.insert(here + name).second)
                 continue;
             SCOPED_TRACE(std::string(screen.name) + ": " + testing::PrintToString(way) + " " + name);
+            // Whoever goes back before he lets go has decided for nothing.
+            if (const auto dropped = tryOut(screen, way, name, EscapeWhileHeld)) {
+                EXPECT_LE(dropped->gems, 0);
+                EXPECT_TRUE(dropped->calls.empty()) << testing::PrintToString(dropped->calls);
+            }
             // Escape comes first, since a screen may only be spoilt by what happens the first time.
             const auto left = tryOut(screen, way, name, Escape), calm = tryOut(screen, way, name, None);
             if (!calm)

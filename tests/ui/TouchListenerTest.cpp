@@ -68,6 +68,35 @@ TEST_F(Touches, AListenerMayBeFreedByItsOwnCallback)
     EXPECT_EQ(heard, "any");
 }
 
+TEST_F(Touches, WhatHasChangedUnderAFingerIsNotTapped)
+{
+    const auto touch = make<TouchListener>(button.get());
+    touch->up = note("up ");
+    touch->click = note("click");
+    const auto heardAfter = [&](const auto& meanwhile) {
+        heard.clear();
+        input.press(0, { 10, 10 });
+        input.dispatch(0);
+        meanwhile();
+        input.release(0, { 10, 10 });
+        input.dispatch(0);
+        return heard;
+    };
+    EXPECT_EQ(heardAfter([&] { button->setX(-5); }), "up click");
+    EXPECT_EQ(heardAfter([&] { button->endTaps(); }), "up ");
+    EXPECT_EQ(heardAfter([&] { input.releaseAll(); }), "up ");
+    for (const auto set : { &DisplayObject::setVisible, &DisplayObject::setTouchable }) {
+        const auto flicker = [&](bool seen) {
+            (*stage.*set)(false);
+            if (seen)
+                input.dispatch(0);
+            (*stage.*set)(true);
+        };
+        EXPECT_EQ(heardAfter([&] { flicker(true); }), "up ");
+        EXPECT_EQ(heardAfter([&] { flicker(false); }), "up click");
+    }
+}
+
 TEST_F(Touches, AFastFlickIsASwipe)
 {
     const auto swipe = make<SwipeListener>(button.get());

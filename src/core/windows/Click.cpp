@@ -13,7 +13,7 @@ void onClick(Scope& scope, DisplayObject& object, Fn<void()> callback)
 {
     object.signalTouch.listen(scope, [&object, callback = std::move(callback)](TouchEvent& event) {
         for (const Touch* touch : event.touchesOn(object)) {
-            if (touch->phase == Touch::Phase::Ended && isOver(*touch, object))
+            if (touch->phase == Touch::Phase::Ended && !touch->isOutdated && isOver(*touch, object))
                 return callback();
         }
     });

@@ -98,8 +98,10 @@ void VBuildings::setup(const MapData& data)
 // Shows every slot: one without a building is locked, and a building with an invalid position gets a free slot.
 void VBuildings::showBuildings()
 {
-    for (VBuilding* view : _used)
+    for (VBuilding* view : _used) {
         view->setVisible(false);
+        view->endTaps();
+    }
     _pool.insert(_pool.end(), _used.begin(), _used.end());
     _used.clear();
 
