@@ -207,6 +207,9 @@ void Scroller::updateViewport()
         _scrollbarV->setY(along(axisY(), _content->y()));
     if (_scrollbarH->visible())
         _scrollbarH->setX(along(axisX(), _content->x()));
+    // What a finger has pressed here is elsewhere now.
+    if (_viewport.x != -_content->x() || _viewport.y != -_content->y())
+        endTaps();
     _viewport.x = -_content->x();
     _viewport.y = -_content->y();
     if (_visibleFilter)

@@ -208,6 +208,26 @@ TEST_F(Lists, TheWheelAlsoScrollsHorizontalLists)
     EXPECT_EQ(wheel(strip(), 0, -5), (Point { -50, 0 }));
 }
 
+TEST_F(Lists, ARowThatMovesAwayUnderAFingerIsNotTapped)
+{
+    const auto list = shown(make<InfiniteList>(InfiniteList::rowsOf<Row>(), 96, 4));
+    const auto selectedAfter = [&](const auto& meanwhile) {
+        list->setItems(numbers(50));
+        list->getItemRenderer(0)->addChild(make<Quad>(300, 96));
+        input.press(1, { 100, 50 });
+        input.dispatch(0);
+        meanwhile();
+        input.release(1, { 100, 50 });
+        input.dispatch(0);
+        return list->selectedIndex();
+    };
+    EXPECT_EQ(selectedAfter([] { }), 0);
+    EXPECT_EQ(selectedAfter([&] { input.turnWheel({ 100, 50 }, -30); }), -1);
+    EXPECT_EQ(list->content().y(), -300);
+    // A page that is loaded again loses no tap on a row that stays in its place.
+    EXPECT_EQ(selectedAfter([&] { list->setItems(numbers(50)); }), 0);
+}
+
 TEST_F(Lists, AListThatBecomesShorterStaysInItsWindow)
 {
     const auto list = shown(make<FiniteList>());
