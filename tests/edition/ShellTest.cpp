@@ -262,6 +262,26 @@ TEST_F(ShellTest, ADialogReopenedWhileItChangesPlayersShowsTheNewOne)
     EXPECT_EQ(dialog->alpha(), 1);
 }
 
+TEST_F(ShellTest, AFingerThatRestsOnAButtonDecidesNothingForTheNextPlayer)
+{
+    ui().showPlayer(main().team->players[0]);
+    program.loop.advance(1s);
+    const auto dialog = ui().peekDialog<VPlayerDialog>();
+    const auto place = first<Button>(*dialog, [](const Button& button) {
+        return button.textLabel() == "Change position";
+    })->toStage({ 20, 20 });
+    for (const bool browses : { true, false }) {
+        window.touches().press(0, place);
+        program.loop.advance(50ms);
+        if (browses)
+            first<Button>(*dialog, [](const Button& button) { return button.name() == "next"; })->click();
+        program.loop.advance(1s);
+        window.touches().release(0, place);
+        program.loop.advance(1s);
+        EXPECT_EQ(game().display->root()->layerDialogs.current == dialog, browses);
+    }
+}
+
 TEST_F(ShellTest, UsesTheScreensOfTheEdition)
 {
     struct Special : VDialog { };

@@ -30,6 +30,7 @@ void VBrowseDialog::browse(const Side& side)
 {
     if (!side.showItem)
         return;
+    endTaps();
     onBrowse();
     side.showItem();
 }

@@ -8,6 +8,7 @@ namespace game {
 
 void VView::setVisit(Ref<Object> visit)
 {
+    endTaps();
     if (const auto former = std::exchange(_visit, std::move(visit)))
         former->dispose();
 }
