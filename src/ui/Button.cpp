@@ -95,6 +95,9 @@ void Button::setEnabled(bool enabled)
 
 void Button::showEnabled()
 {
+    // Whoever still holds the button meant what it did before.
+    if (!enabled())
+        endTaps();
     setHandCursor(enabled());
     setState(enabled() ? idleState() : State::Disabled);
 }

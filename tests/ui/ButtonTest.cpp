@@ -165,6 +165,18 @@ TEST_F(Buttons, AButtonThatLeavesTheStageUnderTheFingerIsNotClicked)
     EXPECT_EQ(button->state(), ButtonState::Up);
 }
 
+TEST_F(Buttons, AKeyAndTheFingerThatHoldsTheButtonClickOnce)
+{
+    button->click = [this] { ++clicks; };
+    input.press(0, { 10, 10 });
+    input.dispatch(0);
+    button->press();
+    loop.advance(1s);
+    input.release(0, { 10, 10 });
+    input.dispatch(0);
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(Buttons, TheLookFollowsTheState)
 {
     const auto up = make<Texture>(make<Bitmap>(1, 1)), down = make<Texture>(make<Bitmap>(1, 1)),
