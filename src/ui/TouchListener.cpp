@@ -35,7 +35,8 @@ void TouchListener::onTouchEvent(TouchEvent& event)
             _touches.push_back(&touch);
     }
     any();
-    if (!_touches.empty() && _target) {
+    // A finger that is left over after the first one has gone counts no more than before.
+    if (!_touches.empty() && _target && (isDown() || _touches.front()->phase == Touch::Phase::Began)) {
         const Touch& first = *_touches.front();
         read(first);
         afterTouch(first);

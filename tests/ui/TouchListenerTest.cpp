@@ -97,6 +97,20 @@ TEST_F(Touches, WhatHasChangedUnderAFingerIsNotTapped)
     }
 }
 
+TEST_F(Touches, AFingerThatIsLeftOverMovesNothing)
+{
+    const auto touch = make<TouchListener>(button.get());
+    touch->move = note("move ");
+    touch->up = note("up ");
+    input.press(0, { 10, 10 });
+    input.press(1, { 50, 50 });
+    input.release(0, { 10, 10 });
+    input.move(1, { 60, 50 });
+    input.release(1, { 60, 50 });
+    input.dispatch(0);
+    EXPECT_EQ(heard, "up ");
+}
+
 TEST_F(Touches, AFastFlickIsASwipe)
 {
     const auto swipe = make<SwipeListener>(button.get());
