@@ -42,6 +42,7 @@ struct PurchaseTest : StartTest {
     {
         game().member->changeAccount(member, code);
         program.loop.advance(5s);
+        EXPECT_EQ(game().memberId(), member);
     }
 
     Ref<BillingStore> store = make<BillingStore>();
@@ -70,9 +71,11 @@ struct OfferTest : ShownStartTest {
 TEST_F(PurchaseTest, IsCreditedOnceToTheMemberWhoHasPaid)
 {
     const std::string payer = game().memberId(), payerCode = me().c;
-    const auto made = Http::request("POST", host.address() + "/rest/connect", { { "deviceId", "another" } });
+    const auto made
+        = Http::request("POST", host.address() + "/rest/connect", { { "method", "POST" }, { "deviceId", "another" } });
     program.loop.advance(1s);
-    const std::string other = made.value()["memberId"].toText(), otherCode = made.value()["c"].toText();
+    const Value account = Http::jsonIn(made.value())["data"];
+    const std::string other = account["memberId"].toText(), otherCode = account["c"].toText();
     ASSERT_NE(other, payer);
 
     const std::pair<const char*, std::function<void()>> events[] {
