@@ -50,8 +50,15 @@ TEST_F(ClubTest, FieldsThePlayersThatTheManagerHasChosen)
     const Value shown = call("GET", "/matches/test", "strategy=" + writeJson(play));
     EXPECT_EQ(shown["dom"]["players"][5]["playerId"], runner);
 
-    // Other players take the places of a player who leaves.
-    call("DELETE", "/players", "playerId=" + runner.toText());
+    // Other players take the places of those who leave, and enough of them stay.
+    const Value all = team()["players"];
+    for (const Value& player : all.items())
+        call("DELETE", "/players", "playerId=" + player["playerId"].toText());
+    std::set<double> positions;
+    for (const Value left = team()["players"]; const Value& player : left.items())
+        positions.insert(player["position"].number());
+    EXPECT_EQ(positions.size(), 22);
+    EXPECT_EQ(*positions.rbegin(), 21);
     for (const auto& [type, places] : host.rules()["usStrategies"].entries())
         for (int place = 0; place < int(places.size()); ++place)
             EXPECT_TRUE(at(team(), type, place)) << type << place;
@@ -164,6 +171,21 @@ TEST_F(ClubTest, NobodyPaysMoreThanHeWasShown)
     EXPECT_EQ(team()["premium"], gems);
 }
 
+// A manager does the same on two devices.
+TEST_F(ClubTest, WhatIsDoneAlreadyCostsNothingAndStays)
+{
+    const Value players = team()["players"];
+    const auto first = players[0]["playerId"].toText(), second = players[1]["playerId"].toText();
+    for (int device = 0; device < 2; ++device) {
+        call("POST", "/players/post", "post=K&playerId=" + first);
+        call("POST", "/players/swap", "position=1&playerId1=" + first + "&playerId2=" + second);
+        const Value club = team();
+        EXPECT_EQ(club["premium"].number(),
+            host.rules()["newClub"]["premium"].number() - host.rules().data("premiumPostChange"));
+        EXPECT_EQ(club["players"][0]["position"], 1);
+    }
+}
+
 TEST_F(ClubTest, BuildsForMoneyAndTime)
 {
     const double start = money(), price = host.rules().cost("stadium", 1), next = host.rules().cost("stadium", 2);
@@ -176,17 +198,21 @@ TEST_F(ClubTest, BuildsForMoneyAndTime)
         { "PUT", "/buildings", "type=castle&position=1", "building.notFound" },
         { "PUT", "/buildings", "type=stadium&position=9", "building.notFound" },
         { "POST", "/buildings", "buildingId=1", "building.notFound" },
+        { "POST", "/buildings/position", "position=1", "building.plotTaken" },
     };
     for (const auto& [verb, path, fields, refusal] : refused)
         EXPECT_EQ(call(verb, path, fields), Value(refusal)) << fields;
     EXPECT_EQ(money(), start);
 
+    call("PUT", "/buildings", "type=stadium&position=0");
+    EXPECT_TRUE(call("POST", "/buildings/cancel", "buildingId=1")["type"].isNull());
     const Value site = call("PUT", "/buildings", "type=stadium&position=0");
     EXPECT_EQ(site["buildingTime"], Value(host.rules().time("stadium", 1)));
     EXPECT_EQ(money(), start - price);
     EXPECT_EQ(call("POST", "/buildings", "buildingId=1"), "building.underConstruction");
     pass(Millis(host.rules().time("stadium", 1)));
     EXPECT_EQ(plot(0)["level"], 1);
+    EXPECT_EQ(call("PUT", "/buildings", "type=stadium&position=0"), "building.plotTaken");
 
     call("POST", "/buildings", "buildingId=1");
     EXPECT_EQ(call("PUT", "/buildings", "type=strategy&position=1"), "building.noBuilder");
@@ -220,6 +246,13 @@ TEST_F(ClubTest, CollectsWhatWasProducedUpToWhatFits)
     pass(24h);
     const double held = money();
     EXPECT_EQ(call("POST", "/buildings/pickup", "buildingId=3")["money"], Value(held + host.rules().value("snack", 1)));
+    // An upgrade collects, too, and brings nothing more when it is cancelled and begun again.
+    pass(24h);
+    for (int times = 0; times < 2; ++times) {
+        call("POST", "/buildings", "buildingId=3");
+        call("POST", "/buildings/cancel", "buildingId=3");
+        EXPECT_EQ(money(), held + 2 * host.rules().value("snack", 1));
+    }
 
     EXPECT_EQ(call("POST", "/buildings/swap", "position1=2&position2=0"), "building.reservedPosition");
     EXPECT_TRUE(call("POST", "/buildings/swap", "position1=2&position2=4").isNull());
@@ -247,6 +280,11 @@ TEST_F(ClubTest, LeavesMoneyThatFindsNoRoomInItsBuildings)
     const Value plots = call("GET", "/buildings")["list"];
     EXPECT_EQ(plots[stadium]["moneyTickets"], 30000);
     EXPECT_EQ(plots[snack]["productionTime"], Value(-Time::HOUR));
+
+    // Prizes bring more than the banks hold, and that stays, too.
+    set("money", 2 * most);
+    call("POST", "/buildings", "buildingId=" + plots[snack]["buildingId"].toText());
+    EXPECT_EQ(money(), 2 * most - host.rules().cost("snack", int(plots[snack]["level"].number()) + 1));
 }
 
 TEST_F(ClubTest, AFinishedUpgradeCountsFromItsEndOn)
@@ -326,6 +364,7 @@ TEST_F(ClubTest, PaysSalariesOnceADayAndReportsThem)
             sponsor += std::floor(host.rules().value("finance", int(building["level"].number())));
             building.set("buildingTime", clock.now() + Millis(49h).count()); // pays more after the two paydays
         }
+    stored.set("auctionsVideo", 0);
     host.store().save("club", id, stored);
     const double start = before["money"].number(), left = sponsor - bill;
     pass(50h);
@@ -338,6 +377,7 @@ TEST_F(ClubTest, PaysSalariesOnceADayAndReportsThem)
     EXPECT_EQ(club["salariesCount"], 2);
     EXPECT_EQ(club["sponsor"], Value(sponsor));
     EXPECT_EQ(club["money"], Value(start + 2 * left));
+    EXPECT_EQ(club["auctionsVideo"], host.rules().data("auctionVideoMax"));
     EXPECT_FALSE(team().has("salaries"));
 
     // An earlier version didn't store what the sponsor paid, and the game then shows what he pays now.
@@ -371,6 +411,7 @@ TEST_F(ClubTest, TheBooksAddUp)
                 host.store().save("club", id, club);
                 pass(24h * days + 1h);
                 const Value later = team();
+                EXPECT_GE(later["money"].number(), 0);
                 EXPECT_NEAR(later["salaries"].number(0) * later["salariesCount"].number(),
                     later["money"].number() - money, 1e-6);
             }
@@ -429,5 +470,8 @@ TEST_F(ClubTest, AYearsAbsenceBringsNoMoreThanAMonths)
     const double month = points(sessions[0]);
     EXPECT_GT(month, before);
     pass(24h * 335);
-    EXPECT_EQ(points(sessions[1]), month);
+    sid = sessions[1];
+    const Value late = team();
+    EXPECT_EQ(late["recruiterPoints"], month);
+    EXPECT_LE(late["salariesCount"].number(), 31);
 }

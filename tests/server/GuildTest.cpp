@@ -64,6 +64,7 @@ TEST_F(GuildTest, AdmitsOnlyClubsThatMeetItsConditions)
     EXPECT_EQ(team()["guildTitle"], Value(0));
     pass(11min);
     EXPECT_EQ(team()["guildTitle"], Value(1));
+    EXPECT_EQ(call("POST", "/guilds", "name=Mine"), "guild.noRight");
     call("POST", "/guilds/leave");
     EXPECT_EQ(call("GET", "/guilds"), "guild.noGuild");
 }
@@ -100,6 +101,8 @@ TEST_F(GuildTest, IsFoundedForMoneyAndLedByItsFounder)
     EXPECT_EQ(guild["name"], "Bears");
     EXPECT_EQ(money(), 500000);
     EXPECT_EQ(team()["guildTitle"], Value(3));
+    set("money", 1500000);
+    EXPECT_EQ(call("PUT", "/guilds", "name=Wolves"), "guild.hasGuild");
 
     EXPECT_EQ(call("POST", "/guilds/invite", "teamId=27"), "guild.invitedHasGuild");
     call("POST", "/guilds/invite", "teamId=5000");
@@ -130,6 +133,7 @@ TEST_F(GuildTest, MembersSendHealsToWhoeverAsksInTheChat)
     pass(10min);
     for (int times = 0; times < 2; ++times)
         EXPECT_GT(call("GET", "/polling")["chats"].number(), 0);
+    EXPECT_EQ(call("POST", "/chats", "type=heals"), "guild.healsTooSoon");
     const double received = team()["heals"].number();
     const Value given = call("GET", "/chats", "d=" + asked["d"].toText());
     int helpers = 0;
@@ -220,16 +224,22 @@ TEST_F(GuildTest, NewsInItsChatHaveTheTitleOfTheMember)
 {
     const Value guild = call("PUT", "/guilds", "name=Bears");
     const auto setRight = [&](const Value& teamId, int right) {
-        call("POST", "/guilds/rights", "teamId=" + teamId.toText() + "&right=" + std::to_string(right));
+        return call("POST", "/guilds/rights", "teamId=" + teamId.toText() + "&right=" + std::to_string(right));
     };
+    const Value founder = team()["teamId"];
+    call("POST", "/guilds/invite", "teamId=5000");
     play("friend");
     enter(guild);
     const Value mate = team()["teamId"];
     play("mine");
     setRight(mate, 2);
+    play("friend");
+    for (const auto& [teamId, right] : { std::pair(founder, -1), { mate, 1 }, { Value(5000), 3 } })
+        EXPECT_EQ(setRight(teamId, right), "guild.noRight") << right;
+    play("mine");
     pass(11min);
     setRight(mate, -1);
-    EXPECT_EQ(events(), (std::vector<std::string> { "join 0", "right 2", "leave 2" }));
+    EXPECT_EQ(events(), (std::vector<std::string> { "join 0", "join 0", "right 2", "right 1", "leave 2" }));
     play("friend");
     const Value letters = call("GET", "/messages")["list"];
     EXPECT_EQ(letters[letters.size() - 1]["type"], "guild.excluded");
@@ -260,7 +270,9 @@ TEST_F(GuildTest, SendsNoHealToAMemberWhoHasLeft)
     give();
     EXPECT_EQ(team()["heals"], Value(heals - 1));
     play("friend");
+    const double received = host.store().load("club", mate)["heals"].number() + 1;
     call("POST", "/guilds/leave");
+    EXPECT_EQ(team()["heals"], Value(received));
     play("mine");
     EXPECT_EQ(give(), "guild.notMember");
     EXPECT_EQ(team()["heals"], Value(heals - 1));

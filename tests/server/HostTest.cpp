@@ -163,7 +163,9 @@ TEST_F(HostTest, CreditsOnlyWhatItSells)
     Host shop({ .files = files, .sellsForNothing = true });
     for (Host* each : { &host, &shop }) {
         each->store().save("member", "me", Value::record());
-        each->config.set("items", { { "prices", { { "playstore", Value::list({ { { "id", "gems" } } }) } } } });
+        each->config.set("items",
+            { { "prices",
+                { { "playstore", Value::list({ { { "id", "gems" }, { "quantity", 10 }, { "bonus", 2 } } }) } } } });
     }
     const auto pay = [&](const Host& at, std::string form) {
         return readText({ at.address() + "/rest/action/payment?provider=mplay", "POST", "", std::move(form) });
@@ -176,6 +178,7 @@ TEST_F(HostTest, CreditsOnlyWhatItSells)
     EXPECT_EQ(readJson(pay(shop, paid))["memberId"], Value("me"));
     EXPECT_TRUE(shop.store().load("member", "me")["isPayer"]);
     EXPECT_EQ(pay(shop, paid), R"({"error":"already_validated"})");
+    EXPECT_EQ(shop.store().load("member", "me")["premium"], Value(12));
 }
 
 TEST_F(HostTest, APortHasOneServer)

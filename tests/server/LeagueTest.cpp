@@ -319,16 +319,28 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
     EXPECT_EQ(cup["cup"].size(), 8 + 4);
     EXPECT_GT(cup["cup"][8]["startTime"].number(), 0);
 
+    // With such players it wins.
+    const auto id = team()["teamId"].toText();
+    Value club = host.store().load("club", id);
+    for (std::size_t place = 0; place < club["players"].size(); ++place)
+        for (const auto& carac : host.rules().trainableCaracs())
+            club.at("players").at(place).set(carac, 200);
+    host.store().save("club", id, club);
     pass(60h);
     const Value later = call("GET", "/hcup");
     EXPECT_EQ(later["cup"].size(), 8 + 4 + 2 + 1);
     const bool isInFinal = !ownMatch(Value::list({ later["cup"][14] })).isNull();
     EXPECT_EQ(later["canLeave"], Value(!isInFinal));
-    const double before = money();
+    const Value before = team();
     pass(Millis(later["endTime"].number()) + 1s);
-    EXPECT_EQ(team()["inHCup"], Value(false));
+    const Value after = team();
+    EXPECT_EQ(after["inHCup"], Value(false));
     const Value letter = letters("hcup.rewards")[0];
-    EXPECT_GE(money(), before + letter["data"]["money"].number() - 100000);
+    EXPECT_GE(after["money"].number(), before["money"].number() + letter["data"]["money"].number() - 100000);
+    EXPECT_EQ(letter["data"]["rank"], 0);
+    for (const auto* good : { "heals", "premium" })
+        EXPECT_EQ(after[good].number(), before[good].number() + letter["data"][good].number()) << good;
+    EXPECT_EQ(after["players"].size(), before["players"].size() + 1);
     EXPECT_EQ(call("GET", "/hcup"), "hcup.noHCup");
 
     // The next season's cup is announced a day before.

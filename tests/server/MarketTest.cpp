@@ -94,6 +94,10 @@ TEST_F(MarketTest, SellsAPlayerOrReturnsHim)
         EXPECT_EQ(points(), 100 - host.rules().data("auctionPrice"));
         EXPECT_FALSE(hasPlayer(id));
         pass(7h);
+        // Another manager who looks at the market clears it.
+        play("friend");
+        call("GET", "/auctions");
+        play("mine");
         EXPECT_EQ(hasPlayer(id), !isSold);
         EXPECT_EQ(points() > 100 - host.rules().data("auctionPrice"), isSold);
     }
@@ -304,6 +308,7 @@ TEST_F(MarketTest, SellsNoGearThatTheClubWears)
 TEST_F(MarketTest, HoldsTheMoneyOfAGearBid)
 {
     host.world = played("city");
+    set("money", 1e9); // more than the banks hold
     const Value offered = offer("gear", false);
     const double money = team()["money"].number(), most = offered["most"].number();
     const auto field = "gearId=" + offered["id"].toText() + "&value=";

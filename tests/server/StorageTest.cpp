@@ -206,6 +206,7 @@ TEST_F(StorageTest, RecoversTheLatestReadableState)
         for (const auto* part : { "clubs.db", "clubs.db-wal", "clubs.db.copy", "clubs.db.count" })
             after.file(part).copyTo(folder.file(part));
         damage();
+        const bool hasJournal = journal.exists() && fs::file_size(journal.path()) > 0;
         std::string news;
         Store store(file.path(), [&](const std::string& told) { news = told; });
         if (left == Refused) {
@@ -216,8 +217,21 @@ TEST_F(StorageTest, RecoversTheLatestReadableState)
         }
         EXPECT_EQ(news.empty(), left == Latest) << name << news;
         EXPECT_EQ(store.damaged().empty(), left != Copied) << name;
+        if (left == Copied)
+            EXPECT_EQ(fs::exists(store.damaged().string() + "-wal"), hasJournal) << name;
         folder.remove();
     }
+}
+
+TEST_F(StorageTest, ADamagedFileNeverReplacesItsSoundCopy)
+{
+    Store store(file.path());
+    fill(store, 100);
+    store.makeCopy();
+    const Value club = store.load("club", "100");
+    Database(file.path(), Database::Work).run("UPDATE records SET record = '{}' WHERE kind = 'club'");
+    store.makeCopy();
+    EXPECT_EQ(store.load("club", "100"), club);
 }
 
 TEST_F(StorageTest, ReadsFilesOfOlderServers)

@@ -191,6 +191,8 @@ TEST_F(StrangerTest, NobodyTakesOverTheDeviceOfAnotherMember)
     const Value owner = call("POST", "/connect", "deviceId=mine")["memberId"];
     const Value thief = call("POST", "/connect", "deviceId=his");
     call("POST", "/connect", "deviceId=mine&c=" + thief["c"].toText());
+    sid = thief["sid"].text();
+    call("POST", "/unlinkService", "service=device&deviceId=mine");
     EXPECT_EQ(call("POST", "/connect", "deviceId=mine")["memberId"], owner);
 }
 
@@ -305,6 +307,13 @@ TEST_F(StrangerTest, AManagerWhoStartsOverCanUseHisNameAgain)
     EXPECT_EQ(rename()["name"], "Wolves");
     const Value former = call("GET", "/teams", "teamId=" + clubs[0]["teamId"].toText())["name"];
     EXPECT_FALSE(former == "Wolves" || former.text().empty());
+
+    // Whoever plays on after all keeps his name.
+    const Value account = call("POST", "/load");
+    call("POST", "/unlinkService", "service=device&deviceId=0");
+    call("POST", "/connect", "c=" + account["c"].toText());
+    play("1");
+    EXPECT_EQ(rename(), "team.nameTaken");
 }
 
 // A second club, played on another device, spends all its points on the worst player.

@@ -300,6 +300,15 @@ TEST_F(AlliesTest, AMemberWhoLeavesFightsNoMore)
     const Value over = host.store().load("war", host.store().load("warOf", guildId.toText()).toText());
     EXPECT_TRUE(std::ranges::count(over["rewarded"].items(), team()["teamId"]));
     EXPECT_FALSE(std::ranges::count(over["rewarded"].items(), third));
+    // Each side gets its own result.
+    for (const auto& manager : managers) {
+        play(manager);
+        const Value club = team();
+        const bool isFirst = std::ranges::count(over["teams"].items(), club["teamId"]);
+        const double lead = over["lead"].number() * (isFirst ? 1 : -1);
+        EXPECT_EQ(club["guild"]["warWins"], Value(int(lead > 0))) << manager;
+        EXPECT_EQ(over["paid"][club["teamId"].toText()].number() > 0, lead >= 0) << manager;
+    }
 }
 
 TEST_F(AlliesTest, AClubWhoseManagerHasStartedOverLeavesTheWarToStrongerOnes)

@@ -1,5 +1,6 @@
 #include "ClubTest.h"
 #include "Worlds.h"
+#include "server/office/Specials.h"
 
 #include <algorithm>
 
@@ -57,9 +58,12 @@ TEST_F(WorldCupTest, IsPlayedWithATeamOfItsOwn)
     pass(6min);
     give(100000);
     const Value auctions = load()["auctions"];
-    bid(auctions[31], 50000);
+    for (const int most : { 40000, 50000 })
+        bid(auctions[31], most);
+    EXPECT_EQ(points(), 50000);
     pass(2h);
     const Value cup = load();
+    EXPECT_GT(points(), 90000) << "he pays only a little more than the others have bid";
     const auto nation = cup["team"]["teamId"].toText();
     EXPECT_EQ(cup["team"]["name"], auctions[31]["country"]);
     EXPECT_EQ(cup["worldcup"]["leagues"].size(), 8);
@@ -67,11 +71,17 @@ TEST_F(WorldCupTest, IsPlayedWithATeamOfItsOwn)
     EXPECT_EQ(call("POST", "/worldcup/leave"), "worldcup.playing");
 
     const auto player = cup["team"]["players"][0]["playerId"].toText();
+    const Value own = host.store().load("club", team()["teamId"].toText());
+    for (int times = 0; times < 2; ++times)
+        saveSpecial(host.store(), own["memberId"].text(), "scouting", host.now());
     call("POST", "/trainings", "type=0&selectedTeamId=" + nation + "&playerIds=" + player); // tires him
+    EXPECT_EQ(points(), own["recruiterPoints"].number() + 600) << "his own club gets what he has paid for";
     EXPECT_EQ(call("POST", "/players/heal", "quantity=1&playerId=" + player), "player.notFound");
     EXPECT_EQ(call("POST", "/players/heal", "quantity=1&selectedTeamId=" + nation + "&playerId=" + player)["heals"],
         Value(19));
     EXPECT_EQ(call("POST", "/players/heal", "quantity=1&selectedTeamId=7&playerId=" + player), "team.notFound");
+    const auto other = Value(cup["team"]["teamId"].number() - 1).toText();
+    EXPECT_EQ(call("POST", "/players/heal", "quantity=1&playerId=1&selectedTeamId=" + other), "worldcup.over");
 
     // The manager can't sell the players of his national team.
     EXPECT_EQ(call("PUT", "/auctions", "value=1&selectedTeamId=" + nation + "&playerId=" + player), "player.notFound");
