@@ -140,7 +140,7 @@ TEST_F(HostTest, ServesOnlyItsFolders)
         { named(version), "[1]" },
         { named(version + 1), "404" },
         { "/clubs.db", "404" },
-        { "/config/%2e%2e/clubs.db", "400" },
+        { "/config/%2e%2e%2fclubs.db", "400" },
         { "/config/%2Fetc/hostname", "400" },
     };
     for (const auto& [path, reply] : cases)

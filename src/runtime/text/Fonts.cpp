@@ -7,9 +7,9 @@
 #include <algorithm>
 
 #if __has_feature(address_sanitizer)
-// fontconfig never frees a few bytes of its settings.
+// fontconfig and the graphics drivers never free a few bytes.
 extern "C" const char* __lsan_default_suppressions();
-extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\nleak:libgallium"; }
 #endif
 
 namespace runtime {
