@@ -16,7 +16,7 @@ using namespace runtime;
 using Failed = std::runtime_error;
 
 // The numbers of the touches of mouse and finger.
-constexpr std::int64_t MOUSE = -1, FINGER = 0;
+constexpr std::int64_t MOUSE = -1, FINGER = 0, THUMB = 2;
 // How often mouse, finger and screen report or draw, in a second. A mouse reports whole pixels only.
 constexpr double MOUSE_REPORTS = 1000, FINGER_REPORTS = 120, FRAMES = 60;
 // Pixels a second.
@@ -95,6 +95,8 @@ void Walk::addCommands()
                 window().touches().turnWheel(
                     find(words.at(0)), number(words.at(1)), words.size() > 2 ? number(words[2]) : 0);
             } },
+        { "hold", [this](const Words& words) { window().touches().press(THUMB, _thumb = find(words.at(0))); } },
+        { "lift", [this](const Words&) { window().touches().release(THUMB, _thumb); } },
         { "type", [this](const Words& words) { window().type(words.at(0)); } },
         { "shot", [this](const Words& words) { window().picture()->savePng(words.at(0)); } } };
 }

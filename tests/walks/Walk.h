@@ -25,6 +25,7 @@
 //   follow "Bears" 0,-200                    drags the thing that far, slowly, and half of the way back, fast; fails if
 //                                            the thing doesn't stay under the hand
 //   wheel 480,320 -3 | wheel 480,320 0 -3    scrolls three lines down, or three columns to the right
+//   hold "Buy" | lift                        rests a thumb there until it is lifted; other commands go on meanwhile
 //   pinch 480,320 2.0                        moves two fingers apart until their distance has doubled
 //   type "Bears"                             types a text
 //   key back | key ctrl+alt+F                presses a key
@@ -129,6 +130,7 @@ private:
     std::map<std::string, Command> _commands;
     std::optional<std::string> _failure; // the last error that the program didn't catch
     std::int64_t _hand = 0; // the id of the touches that mouse or finger make
+    runtime::Point _thumb; // where it rests, or did last
     // One of so many frames is drawn twice, to compare both; 0 for none.
     int _comparedOf = std::getenv("COMPARE") ? std::atoi(std::getenv("COMPARE")) : 0;
     int _frames = 0;
