@@ -19,7 +19,7 @@ constexpr auto PROMOTED = "promoted", FORMER = "formerLevels";
 // Eleven players for the attack, and eleven for the defence.
 constexpr std::size_t LEAST_PLAYERS = 22;
 constexpr auto CLUB = "club", BRIEF = "clubBrief";
-constexpr std::initializer_list<std::string_view> BRIEFLY { "name", "level", "spectators" };
+constexpr std::initializer_list<std::string_view> BRIEFLY { "name", "level", "spectators", "country" };
 
 int whole(const Value& field) { return toInt(field.toNumber()); }
 
@@ -211,7 +211,7 @@ Value Office::briefOf(int teamId) const
     if (teamId == club->teamId)
         return pick(*club, BRIEFLY);
     // Older servers didn't store these fields apart.
-    if (Value brief = store().load(BRIEF, teamId); brief.isRecord())
+    if (Value brief = store().load(BRIEF, teamId); brief.has("country"))
         return brief;
     if (const auto played = store().read<Club>(CLUB, teamId))
         saveClub(store(), *played);
@@ -220,11 +220,10 @@ Value Office::briefOf(int teamId) const
 
 Value Office::describeBriefly(int teamId) const
 {
-    Value brief = isPlayed(teamId)
-        ? briefOf(teamId)
-        : Value { { "name", clubName(teamId) }, { "level", levelOf(teamId) }, { "spectators", fansOf(teamId) } };
+    Value brief = isPlayed(teamId) ? briefOf(teamId)
+                                   : Value { { "name", clubName(teamId) }, { "level", levelOf(teamId) },
+                                         { "spectators", fansOf(teamId) }, { "country", "us" } };
     brief.set("teamId", teamId);
-    brief.set("country", "us");
     return brief;
 }
 

@@ -133,7 +133,7 @@ TEST_F(FriendsTest, EachClubIsRankedAmongAllClubs)
     for (const auto& [name, count] : fans) {
         be(name);
         set("spectators", count);
-        team();
+        call("POST", "/teams/edit", "country=fr&name=" + name);
     }
     for (const auto& [name, count] : fans) {
         be(name);
@@ -146,6 +146,7 @@ TEST_F(FriendsTest, EachClubIsRankedAmongAllClubs)
         const auto row = std::ranges::find(rows, own["teamId"], [](const Value& each) { return each["teamId"]; });
         ASSERT_NE(row, rows.end());
         EXPECT_EQ((*row)["ranking"], own["ranking"]);
+        EXPECT_EQ((*row)["country"], "fr");
     }
 }
 
