@@ -251,7 +251,7 @@ VBuilding* VBuildings::buildingAt(Point point) { return viewAt<VBuilding>(*this,
 
 Promise<> VBuildings::centerAt(double x, double y, double zoom, Millis duration, Millis delay)
 {
-    return delayTween(_zoom->centerAt(x, y, zoom, duration, delay));
+    return delayTween(_zoom->centerAt(x, y, zoom, duration, delay), true);
 }
 
 double VBuildings::distanceFrom(double x, double y) const { return MathUtils::distance({ x, y }, getCenter()); }

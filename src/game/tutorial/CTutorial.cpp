@@ -195,7 +195,7 @@ Promise<> CTutorial::showBuildingAction(
         co_await _cmain.cui->showBuildingActions(building);
     }
     // If the manager has gone elsewhere, the next step waits for him.
-    if (!isMapInFront()) {
+    if (!isMapInFront() || _cmain.cui->selectedBuilding != building) {
         buildings();
         throw Failure(Err::CANCELLED);
     }
