@@ -21,6 +21,7 @@
 #include "game/shell/VMain.h"
 #include "game/team/CTeam.h"
 #include "game/tournament/CTournament.h"
+#include "runtime/display/Keyboard.h"
 #include "ui/Input.h"
 
 namespace {
@@ -130,6 +131,27 @@ TEST_F(LostInTownTest, OnlyAnUnsentMessageComesBackToTheInput)
         host.cause(trouble);
         program.loop.advance(4s);
         EXPECT_EQ(input.text(), left);
+    }
+}
+
+TEST_F(LostInTownTest, AMessageEndsWhereEnterWasPressed)
+{
+    main().cguild->createGuild("Night Owls");
+    program.loop.advance(1s);
+    main().cui->showChat();
+    auto& input = *first<Input>(main().cui->main->map.ui().chat());
+    input.focus();
+    // Fast fingers are at the next message before Enter is up, with a keyboard or an input method.
+    for (const bool composes : { false, true }) {
+        window.type("hi");
+        window.pressKey({ .code = Key::ENTER });
+        if (!composes)
+            window.pressKey({ .code = 'W' });
+        window.type("w", !composes, 1);
+        window.releaseKey({ .code = Key::ENTER });
+        window.type("w");
+        EXPECT_EQ(input.text(), composes ? "w" : "ww");
+        input.setText("");
     }
 }
 
