@@ -37,7 +37,10 @@ Promise<> FinanceVisit::open()
 
 Promise<> FinanceVisit::saveChanges()
 {
-    if (const auto moral = page.chosenMoral(); moral && co_await wantsToSave())
+    if (!page.chosenMoral() || !co_await wantsToSave())
+        co_return;
+    // Who still held the slider has moved it behind the question.
+    if (const auto moral = page.chosenMoral())
         co_await page.withLoading(Promise<>(side.teams->setSalaries(*moral)));
 }
 
