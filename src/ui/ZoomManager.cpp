@@ -296,12 +296,14 @@ void ZoomManager::onMouseWheel(const WheelEvent& event)
     if (!wheelEnabled)
         return;
     measure();
-    const double factor = std::pow(1 + wheelFactor, event.delta);
-    const double scale = MathUtils::clamp(_target->scale() * factor, scaleMin(), scaleMax());
-    if (scale == _target->scale())
+    const double former = _target->scale();
+    const double scale = MathUtils::clamp(former * std::pow(1 + wheelFactor, event.delta), scaleMin(), scaleMax());
+    if (scale == former)
         return;
+    // What is under the mouse stays there.
     const Point middle { centerX(), centerY() }, way = _target->fromStage(event.place) - middle;
-    centerAt(middle.x - way.x * (1 - factor), middle.y - way.y * (1 - factor), scale);
+    const double part = 1 - former / scale;
+    centerAt(middle.x + way.x * part, middle.y + way.y * part, scale);
 }
 
 }

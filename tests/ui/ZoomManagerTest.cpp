@@ -199,8 +199,8 @@ TEST_F(Zooms, TheWheelZoomsAboutThePointer)
 {
     zoom->centerAt(1000, 800);
     const Point under = map->fromStage({ 700, 300 });
-    input.turnWheel({ 700, 300 }, 1);
-    EXPECT_DOUBLE_EQ(map->scale(), 1.02);
+    input.turnWheel({ 700, 300 }, 5);
+    EXPECT_DOUBLE_EQ(map->scale(), std::pow(1.02, 5));
     EXPECT_NEAR(map->fromStage({ 700, 300 }).x, under.x, 1);
     EXPECT_NEAR(map->fromStage({ 700, 300 }).y, under.y, 1);
     for (int i = 0; i < 50; ++i)
