@@ -240,6 +240,25 @@ TEST_F(ScreenTest, ATreeDraggedAsideKeepsTheSameMatchesInSight)
     }
 }
 
+TEST_F(ScreenTest, ATapCountsWhileATreeIsLoadedAgain)
+{
+    const auto tree = make<VTournamentTree>(230, 94);
+    stage.addChild(tree);
+    tree->resize(920, 420);
+    int told = 0;
+    const auto load = [&](int firstId) {
+        VTournamentTree::Steps rounds { {}, { nullptr } };
+        for (const int id : { firstId, firstId + 1 })
+            rounds[0].emplace_back(make<Match>())->matchId = id;
+        tree->setup({ .steps = rounds, .selectFn = [&](const Ref<Match>& match) { told = match->matchId; } });
+    };
+    load(1);
+    drag({ 100, 50 }, {}, [&] { load(1); });
+    EXPECT_EQ(std::exchange(told, 0), 1);
+    drag({ 100, 50 }, {}, [&] { load(7); });
+    EXPECT_EQ(told, 0) << "another tournament has begun";
+}
+
 TEST_F(DialogTest, TellsHowFarAnOfferLiftsTheClub)
 {
     const auto league = make<League>();

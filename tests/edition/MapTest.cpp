@@ -54,19 +54,21 @@ struct MapTest : StartTest {
         const VBuilding& view = *map->getVBuildingAt(position);
         return view.toStage({ view.w() / 2, view.h() - view.groundMiddle() });
     }
-    void drag(Point from, Point to)
+    void drag(Point from, Point to, const Fn<void()>& meanwhile = {})
     {
         const std::vector<Ref<Stage>> stages { &stage };
         TouchInput input(stages);
         input.press(1, from);
+        input.dispatch(0);
+        meanwhile();
         input.move(1, to);
         input.release(1, to);
         input.dispatch(0);
     }
-    std::string tap(Point place)
+    std::string tap(Point place, const Fn<void()>& meanwhile = {})
     {
         told.clear();
-        drag(place, place);
+        drag(place, place, meanwhile);
         return told;
     }
 
@@ -124,6 +126,15 @@ TEST_F(MapTest, ANewClubCannotTapLockedSlots)
     EXPECT_EQ(tap(ground(17)), "ground");
     map->centerAt(820, 768);
     EXPECT_EQ(tap(ground(1)), "1");
+}
+
+TEST_F(MapTest, ATapCountsWhileTheBuildingsAreLoadedAgain)
+{
+    const auto reload = [this] { map->setup({ .buildings = buildings }); };
+    add(11, "snack");
+    EXPECT_EQ(tap(ground(3), reload), "3");
+    buildings.erase(buildings.begin() + 3);
+    EXPECT_EQ(tap(ground(3), reload), "");
 }
 
 TEST_F(MapTest, TheGroundOfABuildingTakesTouches)

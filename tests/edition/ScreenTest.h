@@ -22,11 +22,13 @@ struct ScreenTest : StartTest {
         return screen;
     }
     // Presses at the first point, moves over the others, and lifts at the last. Points are on the stage.
-    void drag(Point from, std::initializer_list<Point> way)
+    void drag(Point from, std::initializer_list<Point> way, const Fn<void()>& meanwhile = {})
     {
         const std::vector<Ref<Stage>> stages { &stage };
         TouchInput input(stages);
         input.press(1, from);
+        input.dispatch(0);
+        meanwhile();
         for (const Point& at : way)
             input.move(1, at);
         input.release(1, way.size() ? *(way.end() - 1) : from);

@@ -98,10 +98,8 @@ void VBuildings::setup(const MapData& data)
 // Shows every slot: one without a building is locked, and a building with an invalid position gets a free slot.
 void VBuildings::showBuildings()
 {
-    for (VBuilding* view : _used) {
+    for (VBuilding* view : _used)
         view->setVisible(false);
-        view->endTaps();
-    }
     _pool.insert(_pool.end(), _used.begin(), _used.end());
     _used.clear();
 
@@ -136,6 +134,12 @@ void VBuildings::showBuilding(const Ref<Building>& building)
         _map->addBuilding(*made);
         _pool.push_back(made.get());
     }
+    // A building keeps its view, so that a tap on it isn't lost when the buildings are loaded again.
+    const auto former = std::ranges::find(_pool, building, &VBuilding::building);
+    if (former != _pool.end())
+        std::iter_swap(former, _pool.end() - 1);
+    else
+        _pool.back()->endTaps();
     VBuilding& view = *_pool.back();
     _pool.pop_back();
     _used.push_back(&view);

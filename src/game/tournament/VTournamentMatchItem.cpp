@@ -63,6 +63,9 @@ void VTournamentMatchItem::onDispose()
 
 void VTournamentMatchItem::setMatch(Ref<Match> match)
 {
+    const auto idOf = [](const Ref<Match>& each) { return each ? each->matchId : 0; };
+    if (idOf(match) != idOf(_match))
+        endTaps();
     _match = std::move(match);
     _onMatch = _match ? _match->signalUpdated.listen(life(), [this] { update(); }) : Handle();
     update();

@@ -147,7 +147,6 @@ void VTournamentTree::recycleCards(const Fn<bool(const Place&)>& isFree)
         if (!isFree(place))
             return false;
         card->setVisible(false);
-        card->endTaps();
         _free.push_back(card);
         return true;
     });

@@ -56,7 +56,9 @@ private:
     double _spacingV;
     Steps _steps;
     Fn<void(const Ref<Match>&)> _selectFn;
-    std::map<Place, Ref<VTournamentMatchItem>> _cards;
+    // From the last place to the first, so that recycled cards return to their places: a tap isn't lost when the
+    // matches are loaded again.
+    std::map<Place, Ref<VTournamentMatchItem>, std::greater<>> _cards;
     std::vector<Ref<VTournamentMatchItem>> _free;
     Ref<Animation> _snap; // the last scroll to a whole column
     bool _layingOut = false;
