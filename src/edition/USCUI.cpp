@@ -26,6 +26,9 @@ void USCUI::init()
     // Between the downs of a live match, the manager chooses the next play.
     overrideView<VMatchViewer, VUSMatchViewer>([this](VUSMatchViewer& page) {
         page.selectStrategyFn = [this](const Ref<Field>& field, const Ref<Strategy>& play) {
+            // A computer that hangs learns of a tap late, and the call would count for the next choice.
+            if (field->choice.left() <= 0ms)
+                return;
             field->choice.called = play;
             // The manager can't rely on a call that has failed, and may repeat it.
             static_cast<USCServer&>(*cmain().cserver)

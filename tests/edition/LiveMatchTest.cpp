@@ -330,6 +330,14 @@ TEST_F(LiveMatchTest, PlaysCanBeCalledUntilTheLastMomentOnASlowLine)
         program.loop.advance(2s);
         EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), called);
     }
+    // The computer hangs until the play has begun.
+    const auto& choice = waitForChoice();
+    const auto play = choice.groups().front()->strategies.front();
+    program.clock.moveTo(program.clock.elapsed() + choice.left() + 5s);
+    tap(window.stage(), play->name);
+    program.loop.advance(2s);
+    EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), 20);
+    EXPECT_FALSE(logged("showError:"));
 }
 
 // Whoever chooses a play on the last down gives up a kick.
