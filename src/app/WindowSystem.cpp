@@ -14,12 +14,14 @@
 
 namespace app {
 
+// For calls that the game makes because it is left, and doesn't wait for.
 constexpr Millis LAST_CALLS { 300 };
 // Longer than a call and its repetition take when the server doesn't answer.
 constexpr Millis PATIENCE = 15s;
 
 WindowSystem::WindowSystem(Window& window)
     : System(&window)
+    , _window(window)
 {
     window.signalClosed.listen(life(), [this] { close(); });
 }
@@ -62,8 +64,8 @@ void WindowSystem::exit()
 {
     signalExit.dispatch();
     const auto game = framework::Roots::current().running();
-    const auto left = game ? game->server->leave() : resolvedWith();
-    signalDeactivated.dispatch();
+    const auto left = game ? game->server->finish() : resolvedWith();
+    _window.hide();
     left.wait(LAST_CALLS).then([] { Loop::current().quit(); });
 }
 

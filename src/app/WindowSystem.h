@@ -12,7 +12,7 @@ class WindowSystem : public System {
 public:
     explicit WindowSystem(Window& window);
 
-    // Tells the game that it is being left, and quits a little later, so that it can send its pending calls.
+    // Hides the window, and quits when the server has all that the manager has done.
     void exit() override;
 
     Signal<> signalExit; // sent at the start of exit(), while the game still runs
@@ -22,6 +22,7 @@ private:
     // unless the game hangs.
     void close();
 
+    Window& _window;
     bool _isClosing = false;
     Handle _hanging;
 };

@@ -41,7 +41,7 @@ static Folder folderFor(std::string server)
     return user.folder("servers/" + server);
 }
 
-// Restores the window's last position and size, and saves them at the end.
+// Restores the window's last position and size.
 class WindowPlace {
 public:
     WindowPlace(Window& window, File file)
@@ -60,7 +60,7 @@ public:
             // The file doesn't exist at the first start, and the desktop may refuse the full screen.
         }
     }
-    ~WindowPlace()
+    void save() const
     {
         const auto& place = _window.place();
         const Value left { { "x", place.x }, { "y", place.y }, { "width", place.width }, { "height", place.height },
@@ -109,7 +109,10 @@ static void play(std::string address, const std::vector<std::string>& launch)
     Scope scope, open;
     // After the exit signal, this process no longer accepts launches. A program that is started then waits for this one
     // to end, and starts itself.
-    system->signalExit.listen(scope, [&] { open.end(); });
+    system->signalExit.listen(scope, [&] {
+        open.end();
+        place.save();
+    });
     const auto entry = make<app::Entry>(system, app::Entry::Host { own ? own->address() : address, own.has_value() });
     system->signalInvoked.dispatch(launch);
     launches.listen(open, [&](const std::vector<std::string>& arguments) {

@@ -22,8 +22,8 @@
 namespace framework {
 
 constexpr Millis CONNECT_TIMEOUT = 15s;
-// The time that leave() waits at most.
-constexpr Millis LAST_CALLS = 1s;
+// The time that leave() and finish() wait at most.
+constexpr Millis LAST_CALLS = 1s, LAST_ANSWERS = 3s;
 
 // Numbers the calls of this run of the program. The server answers a repeated number with its former reply.
 struct CallCounter {
@@ -80,6 +80,22 @@ Promise<> MiniGameServer::leave()
     if (_changes == former)
         return resolvedWith();
     return timeout(_queue, LAST_CALLS).otherwise([] { log<MiniGameServer>().info("leave: not all was sent"); });
+}
+
+Promise<> MiniGameServer::finish()
+{
+    signalLeaving.dispatch();
+    return timeout(allAnswered(), LAST_ANSWERS).otherwise([] {
+        log<MiniGameServer>().info("finish: not all was answered");
+    });
+}
+
+Promise<> MiniGameServer::allAnswered()
+{
+    do {
+        co_await _queue.silent();
+        co_await delay(0ms); // whoever has waited for this answer makes his next call now
+    } while (!_queue.completed());
 }
 
 Promise<> MiniGameServer::reportError(Value data)

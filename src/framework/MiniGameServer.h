@@ -32,6 +32,8 @@ public:
     Signal<> signalLeaving;
     // Dispatches signalLeaving and waits, for a limited time, until the calls made by its listeners have been sent.
     Promise<> leave();
+    // Does the same for a program that ends, but waits until all calls are answered.
+    Promise<> finish();
 
     // How long the last answered request took: the way to the server, its work, and the way back.
     Millis replyTime { 0 };
@@ -74,6 +76,7 @@ private:
     // if the last attempt fails as well.
     template <class T, class F> Promise<T> retry(F attempt, int retries, Millis retryDelay, bool showsError);
     void showNetworkErrorIf(bool wanted);
+    Promise<> allAnswered();
 
     // Throws when the device is offline.
     void checkOnline(bool showsError);

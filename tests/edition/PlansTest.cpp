@@ -109,6 +109,23 @@ TEST_F(PlansTest, AllPlaysCanBeSwitchedOffAndOnAgainAtOnceOnASlowLine)
     EXPECT_FALSE(logged("showError:"));
 }
 
+// On a slow line, the manager closes the window soon after he has switched the plays.
+TEST_F(PlansTest, TheProgramEndsOnlyWhenTheServerHasAllPlays)
+{
+    host.cause({ .late = 300ms });
+    for (const auto& each : plan->strategies)
+        plans->enableStrategy(each, false);
+    program.loop.advance(500ms);
+    const auto finished = game().server->finish();
+    while (!finished.completed())
+        program.loop.advance(10ms);
+    host.endTroubles();
+    Roots::current().shutdown();
+    SetUp();
+    EXPECT_EQ(plan->strategies.size(), 6);
+    EXPECT_TRUE(std::ranges::none_of(plan->strategies, [](const auto& each) { return each->enabled; }));
+}
+
 TEST_F(PlansTest, APlayIsStoredEvenIfThePlansCannotBeReloaded)
 {
     const auto first = play("A1"), second = play("A2");

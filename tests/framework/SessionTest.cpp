@@ -170,6 +170,20 @@ TEST_F(SessionTest, ARebootCutsOffTheCallThatCausedIt)
     EXPECT_EQ(calls, 0);
 }
 
+TEST_F(SessionTest, TheProgramWaitsThreeSecondsForItsLastAnswers)
+{
+    host.cause({ .path = "/club", .late = 2s });
+    for (const auto& [count, end] : { std::pair(1, 2s), { 2, 3s } }) {
+        for (int i = 0; i < count; ++i)
+            server().post("/club");
+        const auto finished = server().finish();
+        program.loop.advance(end - 100ms);
+        EXPECT_FALSE(finished.completed()) << count;
+        program.loop.advance(200ms);
+        EXPECT_TRUE(finished.completed()) << count;
+    }
+}
+
 TEST_F(SessionTest, AnotherAccountStartsAnew)
 {
     const auto connect = [this](const Value& data) {
