@@ -85,6 +85,8 @@ TEST_F(Touches, WhatHasChangedUnderAFingerIsNotTapped)
     EXPECT_EQ(heardAfter([&] { button->setX(-5); }), "up click");
     EXPECT_EQ(heardAfter([&] { button->endTaps(); }), "up ");
     EXPECT_EQ(heardAfter([&] { input.releaseAll(); }), "up ");
+    EXPECT_EQ(heardAfter([&] { button->removeFromParent(); }), "up ");
+    stage->addChild(button);
     for (const auto set : { &DisplayObject::setVisible, &DisplayObject::setTouchable }) {
         const auto flicker = [&](bool seen) {
             (*stage.*set)(false);
@@ -109,6 +111,28 @@ TEST_F(Touches, AFingerThatIsLeftOverMovesNothing)
     input.release(1, { 60, 50 });
     input.dispatch(0);
     EXPECT_EQ(heard, "up ");
+}
+
+TEST_F(Touches, FingersThatLiftAtOnceDecideOneAfterTheOther)
+{
+    const auto other = stage->put(make<Quad>(100, 100));
+    other->setX(200);
+    const auto first = make<TouchListener>(other.get()), second = make<TouchListener>(button.get());
+    second->click = note("click");
+    for (const bool changes : { true, false }) {
+        heard.clear();
+        first->click = [&] {
+            if (changes)
+                button->endTaps();
+        };
+        input.press(0, { 210, 10 });
+        input.press(1, { 10, 10 });
+        input.dispatch(0);
+        input.release(0, { 210, 10 });
+        input.release(1, { 10, 10 });
+        input.dispatch(0);
+        EXPECT_EQ(heard, changes ? "" : "click");
+    }
 }
 
 TEST_F(Touches, AFastFlickIsASwipe)
