@@ -16,6 +16,9 @@
 #include "game/market/PremiumPack.h"
 #include "game/market/VPremiumConfirm.h"
 #include "game/market/VPremiumPackDialog.h"
+#include "game/match/CMatch.h"
+#include "game/match/VMatchItem.h"
+#include "game/match/VMatches.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamInfoDialog.h"
 #include "game/tournament/VTournamentTree.h"
@@ -215,6 +218,24 @@ TEST_F(ScreenTest, ABadgeShowsHowFarAPlaceOfTheLeagueRises)
             page->setup({ .tab = tab });
             EXPECT_EQ(badges(*page), places) << "level " << level << ", tab " << tab;
         }
+}
+
+// Matches of others are new objects each time.
+TEST_F(ScreenTest, AMatchIsChosenWhileTheListIsLoadedAnew)
+{
+    const auto load = [](int id) {
+        const Value side = Value::record({ { "teamId", 77 } });
+        return std::vector { G::game().cmatch->handleMatch({ { "matchId", id }, { "dom", side }, { "ext", side } }) };
+    };
+    int chosen = 0;
+    const auto page = open<VMatches>(
+        { .live = true, .matches = load(9001), .selectFn = [&](const Ref<Match>& match) { chosen = match->matchId; } });
+    const Point row = part<VMatchItem>(*page).toStage({ 20, 23 });
+    drag(row, {}, [&] { page->setup({ .matches = load(9001) }); });
+    EXPECT_EQ(chosen, 9001);
+    chosen = 0;
+    drag(row, {}, [&] { page->setup({ .matches = load(9002) }); });
+    EXPECT_EQ(chosen, 0) << "another match has come under the finger";
 }
 
 // The columns of a tournament of 32 clubs are higher than the window, and each is half as high as the one before.

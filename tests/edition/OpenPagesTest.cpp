@@ -10,6 +10,8 @@
 #include "game/CReload.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
+#include "game/challenge/Challenge.h"
+#include "game/challenge/VChallenge.h"
 #include "game/cup/HCup.h"
 #include "game/cup/VHCup.h"
 #include "game/field/Field.h"
@@ -63,6 +65,14 @@ struct OpenPagesTest : ShownStartTest {
     {
         program.clock.moveTo(program.clock.elapsed() + span);
         program.loop.advance(1min);
+    }
+    // Taps a place of the stage, and does something else before the finger lifts.
+    void touch(Point place, const std::function<void()>& meanwhile = [] { })
+    {
+        window.touches().press(0, place);
+        program.loop.advance(50ms);
+        meanwhile();
+        window.touches().release(0, place);
     }
     // Makes a call as another manager on the same server.
     Value mate(const char* call, const Value& fields = {})
@@ -209,6 +219,45 @@ TEST_F(OpenPagesTest, AListStaysWhereItIsReadWhenItIsLoadedAnew)
     check(*ui.peekDialog<VMatches>());
     ui.showLeague(nullptr, VLeague::Matches);
     check(*ui.peekDialog<VLeague>());
+}
+
+TEST_F(OpenPagesTest, AFingerThatRestsOnAButtonDecidesNothingForWhatCameMeanwhile)
+{
+    auto& ui = *main().cui;
+    const auto act = [&](const char* call, const Value& fields) { host.callAs(main().memberId(), call, fields); };
+    const auto club = [&] { return host.store().load("club", toText(main().team->teamId)); };
+    const VChallenge* rival = nullptr;
+    const struct {
+        const char* button;
+        std::function<void()> open, change;
+    } cases[] {
+        { "Buy", [&] { ui.showGears(VGears::SHOP); }, [&] { act("POST /gears/shop/refresh", { { "force", true } }); } },
+        { "Challenge",
+            [&] {
+                ui.showChallenges();
+                program.loop.advance(2s);
+                rival = first<VChallenge>(window.stage(), [](const VChallenge& each) { return each.touchable(); });
+                touch(rival->toStage({}));
+            },
+            [&] { act("POST /challenges/start", { { "teamId", rival->challenge()->teamId() } }); } },
+    };
+    for (const auto& [name, open, change] : cases) {
+        SCOPED_TRACE(name);
+        open();
+        program.loop.advance(2s);
+        const auto* const button = first<Button>(
+            window.stage(), [&](const Button& each) { return each.textLabel() == name && isShown(each); });
+        ASSERT_TRUE(button);
+        touch(button->toStage({ 20, 20 }), [&] {
+            change();
+            main().creload->reload(~Area::None, Side::of(main()));
+            program.loop.advance(2s);
+        });
+        const auto before = club();
+        program.loop.advance(2s);
+        EXPECT_EQ(club(), before);
+        ui.hideAllDialogs();
+    }
 }
 
 TEST_F(OpenPagesTest, APrivateTournamentTellsWhenItStartsAndWhoHasJoined)

@@ -68,6 +68,9 @@ void VChallengeDetails::setup(const Data& data)
 void VChallengeDetails::update()
 {
     const auto opponent = _challenge ? _challenge->team : nullptr;
+    // Whoever holds a button meant the former opponent.
+    if (std::exchange(_opponent, opponent) != opponent)
+        endTaps();
     _onTeam = opponent ? opponent->signalUpdated.listen(life(), [this] { update(); }) : Handle();
     _start->setEnabled(_team && _team->matchLeft > 0);
     if (!opponent)

@@ -29,6 +29,7 @@ private:
 
     Ref<Team> _team;
     Ref<Challenge> _challenge;
+    Ref<Team> _opponent;
     Fn<std::optional<Promise<>>(const Ref<Team>&)> _teamFn;
     Fn<std::optional<Promise<>>(const Ref<Challenge>&)> _startFn;
     Fn<std::optional<Promise<>>(const Ref<Challenge>&)> _replaceFn;

@@ -51,7 +51,9 @@ void VChatMessageItem::construct()
 
 void VChatMessageItem::show(const Ref<ChatMessage>& message)
 {
-    _message = message;
+    // Whoever holds a button meant the message that stood here before.
+    if (std::exchange(_message, message) != message)
+        endTaps();
     _onMessage = _message->signalUpdated.listen(life(), [this] {
         if (visible() && _message->answered() && !isSet(_message->answeredTime))
             _message->answeredTime = TimeUtils::now();

@@ -46,6 +46,13 @@ void VMatchItem::construct()
         part->setY(half(h() - part->h()));
 }
 
+// Matches of others are made anew for each load.
+bool VMatchItem::isSame(const Object* former, const Object* item) const
+{
+    const auto idOf = [](const Object* match) { return match ? static_cast<const Match*>(match)->matchId : 0; };
+    return idOf(former) == idOf(item);
+}
+
 void VMatchItem::show(const Ref<Match>& match)
 {
     VItem::setData(match);

@@ -16,6 +16,7 @@ protected:
     void construct() override;
     // Null shows an empty row. A match with the id 0 is a title.
     void show(const Ref<Match>& match) override;
+    bool isSame(const Object* former, const Object* item) const override;
 
 private:
     void showSeparator(const Match& day);

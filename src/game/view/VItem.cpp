@@ -1,6 +1,7 @@
 #include "game/view/VItem.h"
 
 #include "core/Lang.h"
+#include "core/Model.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "ui/IconLabel.h"
@@ -75,8 +76,16 @@ void VItem::setTitle(Text& text, bool isTitle)
     text.setFormat(std::move(format));
 }
 
+bool VItem::isSame(const Object* former, const Object* item) const
+{
+    return former == item || !dynamic_cast<const Model*>(item);
+}
+
 void VItem::setData(Ref<Object> item)
 {
+    // Whoever holds the row meant what it showed before.
+    if (const auto former = std::exchange(_item, item); !isSame(former.get(), item.get()))
+        endTaps();
     for (auto* const text : _texts)
         setTitle(*text, !item);
     _background->setVisible(bool(item));

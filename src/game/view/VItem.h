@@ -63,6 +63,10 @@ protected:
     Text* addText(HorizontalAlign align);
     IconLabel* addIconLabel(const std::string& icon);
 
+    // Returns whether a tap on the former item means the new one, too. Override this if the records are made anew for
+    // each load, as items of other kinds are.
+    virtual bool isSame(const Object* former, const Object* item) const;
+
     bool odd() const;
     // Returns the nearest parent of class T, such as the screen; null if there is none.
     template <class T> T* holder() const
@@ -90,6 +94,7 @@ private:
     void fillColumn(std::size_t n, const std::string& text, const char* icon);
     void titleColumn(std::size_t n, const std::string& key);
 
+    Ref<Object> _item;
     std::vector<Cell> _columns;
     Image* _background = nullptr;
     std::vector<Text*> _texts;
