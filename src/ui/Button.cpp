@@ -263,6 +263,9 @@ void Button::setTextTag(std::string text)
 {
     if (!_tag)
         return;
+    // Most tags are prices. Whoever holds the button meant the former one.
+    if (_tag->text() != text)
+        endTaps();
     _tag->setText(std::move(text));
     updateTagPosition(UPDATE_X);
 }

@@ -177,6 +177,24 @@ TEST_F(Buttons, AKeyAndTheFingerThatHoldsTheButtonClickOnce)
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(Buttons, AHeldButtonWhosePriceChangesIsNotClicked)
+{
+    button->click = [this] { ++clicks; };
+    const auto tag = make<IconLabel>();
+    tag->addLabel(make<Text>(10, 10));
+    button->addTag(tag);
+    const auto clicksAfter = [&](const char* price) {
+        input.press(0, { 10, 10 });
+        input.dispatch(0);
+        button->setTextTag(price);
+        input.release(0, { 10, 10 });
+        input.dispatch(0);
+        return clicks;
+    };
+    EXPECT_EQ(clicksAfter("150"), 0);
+    EXPECT_EQ(clicksAfter("150"), 1);
+}
+
 TEST_F(Buttons, TheLookFollowsTheState)
 {
     const auto up = make<Texture>(make<Bitmap>(1, 1)), down = make<Texture>(make<Bitmap>(1, 1)),

@@ -116,7 +116,11 @@ void VBuildingDialog::showBuilding()
 void VBuildingDialog::showPrice()
 {
     const Building& building = *_shown;
-    _cost->setText(G::lang().number(building.upgradeCost()));
+    const auto cost = G::lang().number(building.upgradeCost());
+    // Whoever holds the button meant the former price.
+    if (_cost->text() != cost)
+        _build->endTaps();
+    _cost->setText(cost);
     warn(*_cost->label(), _team && _team->money() < building.upgradeCost());
     _duration->setText(Building::timeString(building.upgradeDuration()));
     // The cost and the duration stand side by side in the middle of the box.
