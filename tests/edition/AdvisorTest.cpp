@@ -10,6 +10,7 @@
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/finance/VFinance.h"
+#include "game/market/VPremiumConfirm.h"
 #include "game/match/CMatch.h"
 #include "game/player/Player.h"
 #include "game/shell/VMain.h"
@@ -18,6 +19,7 @@
 #include "game/tutorial/VAdvice.h"
 #include "game/tutorial/VTutorial.h"
 #include "ui/Button.h"
+#include "ui/Input.h"
 
 namespace {
 
@@ -48,6 +50,29 @@ struct AdvisorTest : ShownStartTest {
     const std::shared_ptr<Value> town = std::make_shared<Value>(Value::list());
 };
 
+}
+
+// The lesson began anew, and took away the button that the manager was about to press.
+TEST_F(AdvisorTest, TheFirstLessonGoesOnWhenTheTownIsLoadedAgain)
+{
+    start();
+    program.loop.advance(3s);
+    first<Input>(window.stage())->setText("Bears");
+    tap(window.stage(), main().lang.t("lib.general.ok"));
+    const auto hint = main().lang.t("tutorial.buildStadium");
+    for (int tries = 0; tries < 20 && !find(window.stage(), hint); ++tries)
+        program.loop.advance(1s);
+    program.loop.advance(1s);
+    const auto& plot = *main().cui->main->map.getVBuildingAt(0);
+    const Rectangle area = plot.getBounds(window.stage());
+    const Point middle { area.x + area.width / 2, area.y + area.height / 2 };
+    window.touches().press(0, middle);
+    window.touches().release(0, middle);
+    program.loop.advance(50ms);
+    main().cbuilding->loadBuildings();
+    program.loop.advance(1s);
+    EXPECT_TRUE(main().cui->main->map.ui().actions().getButton("build")->visible());
+    EXPECT_TRUE(main().cui->selectedBuilding);
 }
 
 // A club that has built everything gets advice about its players' salaries.
@@ -250,6 +275,35 @@ TEST_F(AdvisorTest, ASkippedLessonOnlyReturnsWhenThePlayerAsksForIt)
     main().ctutorial->unlockSlot();
     program.loop.advance(5s);
     EXPECT_TRUE(isTaught());
+}
+
+// An order puts the next lesson off, which then never came if the manager declined to pay for a builder.
+TEST_F(AdvisorTest, ALessonComesAfterADeclinedOrder)
+{
+    playInTown();
+    for (const auto* const type : { "stadium", "strategy", "training" })
+        add(type);
+    add("auctions", 0, TimeUtils::now() + C::HOUR);
+    add("snack", 0, TimeUtils::now() + C::HOUR);
+    auto& ui = *main().cui;
+    main().ctutorial->uncomplete("openAuctions");
+    main().team->updateBalances({ { "builders", 1 } });
+    main().cbuilding->loadBuildings();
+    program.loop.advance(2s);
+    ui.showBuildingUpgrade(main().cbuilding->getBuildingAt(2));
+    program.loop.advance(1s);
+    town->at(3).set("level", 1);
+    town->at(3).set("buildingTime", NAN);
+    main().cbuilding->loadBuildings();
+    program.loop.advance(1s);
+    main().cbuilding->getBuildingAt(4)->buildingTime = TimeUtils::now() + C::HOUR; // few enough gems to be asked
+    first<Button>(*ui.peekDialog<VBuildingDialog>()->buttons)->press();
+    program.loop.advance(1s);
+    ASSERT_TRUE(ui.peekDialog<VPremiumConfirm>()->visible());
+    ui.backToLastView();
+    program.loop.advance(3s);
+    const auto& lesson = ui.tutorial();
+    EXPECT_TRUE(lesson && lesson->visible() && find(*lesson, game().lang.t("tutorial.openAuctions")));
 }
 
 // The lesson about a construction ends with the work, and leaves later ones alone.

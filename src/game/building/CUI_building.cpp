@@ -23,6 +23,7 @@ private:
     Promise<> show(double height);
     void build();
     void upgrade();
+    void order(const Promise<>& ordered);
 
     CBuilding& _grounds = *cmain.cbuilding;
     Ref<Building> _building;
@@ -78,13 +79,21 @@ void BuildingVisit::build()
     if (_list)
         ui.hideDialog(_list);
     ui.hideDialog(page);
-    _grounds.addBuilding(_building, _type).then(ui.life(), [&screens = ui] { screens.refreshBuildingMap(); });
+    order(_grounds.addBuilding(_building, _type).then(ui.life(), [&screens = ui] { screens.refreshBuildingMap(); }));
 }
 
 void BuildingVisit::upgrade()
 {
     ui.hideDialog(page);
-    _grounds.upgradeBuilding(_building);
+    order(_grounds.upgradeBuilding(_building));
+}
+
+// The next lesson waits until the order is accepted, refused or taken back.
+void BuildingVisit::order(const Promise<>& ordered)
+{
+    auto& lessons = *cmain.ctutorial;
+    lessons.awaitBuilding();
+    ordered.always(ui.life(), [&lessons] { lessons.buildings(); });
 }
 
 Promise<Ref<VBuildingListDialog>> CUI::showBuildingAdd(Ref<Building> slot)

@@ -117,6 +117,9 @@ void CTutorial::showNextStep()
         return;
     }
 
+    // The manager may have broken off the first step, such as by Escape. The map takes no touches between two parts.
+    if (_hasGreeted && !isDisplayed() && map().touchable())
+        startUnlessSkipped("buildStadium", &CTutorial::buildStadium);
     const auto canAdd = [&](const char* type) { return canBuildFor(buildings.buildingTypes.at(type)->cost(1)); };
     startUnlessSkipped("accelerateStadium", &CTutorial::accelerateStadium);
     if (full && canAdd("strategy"))
@@ -156,7 +159,7 @@ Promise<> CTutorial::showVBuilding(std::string id, Ref<VBuilding> view, bool sel
         throw Failure(Err::CANCELLED);
     _lesson.end();
     co_await _lesson;
-    const bool greets = id == "buildStadium";
+    const bool greets = id == "buildStadium" && !std::exchange(_hasGreeted, true);
     const auto goThere = [this, view, greets] {
         closeViews();
         _cmain.cui->hideBuildingActions();
@@ -223,6 +226,7 @@ Promise<> CTutorial::build(std::string id, std::string typeName)
     co_await showVBuilding(id, view);
     co_await showBuildingAction(id, slot, "build", {});
     uncomplete(DIALOG);
+    this->buildings(); // so that the step begins anew if the manager closes the dialog
     const auto list = co_await _cmain.cui->showBuildingAdd(slot);
     // The manager may have chosen a building before the list stopped moving.
     const auto& dialogs = game.display->root()->layerDialogs;
@@ -247,6 +251,7 @@ Promise<> CTutorial::upgradeBuilding(std::string id, Ref<Building> building)
     co_await showVBuilding(id, view);
     co_await showBuildingAction(id, building, "upgrade", {});
     uncomplete(DIALOG);
+    this->buildings(); // as in build()
     _cmain.cui->showBuildingUpgrade(building);
 }
 

@@ -28,6 +28,8 @@ public:
 
     // Starts the step that the club needs next, soon. Several calls in a row count as one.
     void buildings();
+    // Puts the next step off until buildings() is called again, such as when an order has been answered.
+    void awaitBuilding() { _nextStep.end(); }
     // Completes the steps that the state of the building makes needless. If the first plot is empty, the tutorial
     // starts over.
     void handleBuilding(const Building& building);
@@ -133,6 +135,7 @@ private:
     Handle _nextShake;
     // The present step, which ends when another building is shown.
     Scope _lesson;
+    bool _hasGreeted = false; // whether the lessons have begun, with the first plot
     int _advicesShown = 0; // after some, the step "advice" counts as completed
 };
 
