@@ -39,12 +39,17 @@ void InfiniteContainer::onDispose()
 
 void InfiniteContainer::setItems(Items items)
 {
+    replaceItems(std::move(items));
+    update();
+}
+
+void InfiniteContainer::replaceItems(Items items)
+{
     clearItemRenderers();
     _items = std::move(items);
     _selectedIndex = -1;
     _selectedIndices.clear();
     reset();
-    update();
 }
 
 void InfiniteContainer::exchangeItems(Items items)
@@ -58,10 +63,10 @@ void InfiniteContainer::exchangeItems(Items items)
         if (const auto& item = _items[std::size_t(index)]; item && _rows[i].view)
             seen.emplace_back(item, cornerOf(index));
     }
-    setItems(std::move(items));
+    replaceItems(std::move(items));
     // A list at its start stays there, so that new first items are visible.
     if (offset.x >= 0 && offset.y >= 0)
-        return;
+        return update();
     std::vector<Point> ways;
     for (const auto& [item, former] : seen)
         if (const auto found = std::ranges::find(_items, item); found != _items.end())
@@ -70,7 +75,12 @@ void InfiniteContainer::exchangeItems(Items items)
     const auto middle = ways.begin() + std::ssize(ways) / 2;
     std::ranges::nth_element(ways, middle, {}, [](const Point& way) { return std::pair(way.y, way.x); });
     const Point way = ways.empty() ? Point {} : *middle;
-    scrollTo(offset.x - way.x, offset.y - way.y);
+    // The list is only filled there, so that each row stays in its place and a tap on it isn't lost.
+    startAt(offset - way);
+    update();
+    // The list may have become shorter under the finger.
+    content().setPosition(inBoundsX(content().x()), inBoundsY(content().y()));
+    updateViewport();
 }
 
 void InfiniteContainer::setItemWidth(double width)

@@ -122,6 +122,7 @@ protected:
     void fill(int index, const Row& row);
 
 private:
+    void replaceItems(Items items); // call update() afterwards
     void recycle(std::size_t at);
 
     RowFactory _factory;

@@ -170,6 +170,14 @@ void Scroller::update()
     updateViewport();
 }
 
+void Scroller::startAt(Point offset)
+{
+    _content->setPosition(offset.x, offset.y);
+    alignToScreen();
+    _viewport.x = -_content->x();
+    _viewport.y = -_content->y();
+}
+
 void Scroller::updateScrollbars()
 {
     // Hides the bar if there is nothing to scroll, and returns the bar's length.

@@ -109,6 +109,8 @@ protected:
     void inputScrollBy(double dx, double dy); // like a finger: stretches elastic edges, and shows the scrollbars
     // Called after each scroll step and each update.
     virtual void updateViewport();
+    // Places new content. Unlike a scroll, that ends no taps.
+    void startAt(Point offset);
     void updateScrollbars();
     void updateVisibleChildren();
     void animateElastic();

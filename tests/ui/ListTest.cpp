@@ -291,7 +291,9 @@ TEST_F(Lists, TheListMayChangeAtAnyMoment)
 struct Message : InfiniteContainerItem {
     void setData(Ref<Object> item) override
     {
-        number = unboxed(item).toNumber();
+        const double former = std::exchange(number, unboxed(item).toNumber());
+        if (number != former)
+            endTaps();
         setW(w());
     }
     void setW(double w) override
@@ -373,6 +375,28 @@ TEST_F(DynamicLists, RowsStandBelowEachOther)
     down->scrollTo(0, 0);
     EXPECT_EQ(live(*down), "0@0 1@30 ");
     EXPECT_NE(down->hitTest({ 10, 45 }), nullptr);
+}
+
+TEST_F(DynamicLists, ARowIsTappedWhileOthersComeAboveIt)
+{
+    const auto down = list<InfiniteDynamicList>(0);
+    down->setW(299); // the heights aren't whole pixels
+    auto items = numbers(50);
+    down->setItems(items);
+    for (const int row : { 21, 22 }) {
+        down->scrollTo(0, -down->getItemY(20) - 3);
+        const Point place { 100, down->getItemY(row) + down->content().y() + 10 };
+        down->getItemRenderer(row)->addChild(make<Quad>(299, 20));
+        input.press(1, place);
+        input.dispatch(0);
+        auto more = items;
+        more.insert(more.begin(), boxed(7));
+        down->exchangeItems(more);
+        input.release(1, place);
+        input.dispatch(0);
+        EXPECT_EQ(down->selectedItem(), items[std::size_t(row)]);
+        down->exchangeItems(items);
+    }
 }
 
 TEST_F(DynamicLists, TheNewestStandsAtTheBottom)
@@ -501,6 +525,33 @@ TEST_F(Lists, AnItemCanBeChosenAndTheTitlesCannot)
     EXPECT_EQ(list->content().y(), -1000);
     list->show(items);
     EXPECT_EQ(list->content().y(), 0);
+}
+
+// A tap isn't lost, and hits no other row, while a list that was scrolled is loaded anew.
+TEST_F(Lists, ARowThatStaysInItsPlaceIsTapped)
+{
+    const auto list = shown(make<InfiniteList>(InfiniteList::rowsOf<Row>(), 96, 4));
+    const auto tappedAfter = [&](const auto& change) {
+        auto items = numbers(50);
+        list->setItems(items);
+        for (int i = 0; i < 7; ++i)
+            list->getItemRenderer(i)->addChild(make<Quad>(300, 96));
+        list->scrollTo(0, -1030);
+        input.press(1, { 100, 50 });
+        input.dispatch(0);
+        const Container* const row = list->getItemRenderer(10);
+        change(items);
+        list->exchangeItems(items);
+        input.release(1, { 100, 50 });
+        input.dispatch(0);
+        const int selected = list->selectedIndex();
+        EXPECT_TRUE(selected < 0 || list->getItemRenderer(selected) == row);
+        return selected < 0 ? std::string("none") : unboxed(list->selectedItem()).toText();
+    };
+    EXPECT_EQ(tappedAfter([&](auto& items) { items = numbers(50); }), "10") << "each is a new object";
+    EXPECT_EQ(tappedAfter([](auto& items) { items.pop_back(); }), "10");
+    EXPECT_EQ(tappedAfter([](auto& items) { items.erase(items.begin(), items.begin() + 3); }), "10");
+    EXPECT_EQ(tappedAfter([](auto& items) { items.resize(8); }), "none") << "it is gone";
 }
 
 // A list that is loaded anew stays at what is read, whatever comes, goes or changes its rank.
