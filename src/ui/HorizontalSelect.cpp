@@ -28,10 +28,10 @@ void HorizontalSelect::step(int by)
     signalClick.dispatch();
 }
 
-void HorizontalSelect::setItems(Items items)
+void HorizontalSelect::setItems(Items items, int selected)
 {
     _items = std::move(items);
-    _selectedIndex = -1;
+    _selectedIndex = has(selected) ? selected : -1;
     show();
 }
 

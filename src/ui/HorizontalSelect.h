@@ -21,8 +21,8 @@ public:
     Signal<> signalChange; // the user or the program changed the index
     Signal<> signalClick; // the user changed the index by an arrow
 
-    // Replaces the items and clears the selection, without any signal.
-    void setItems(Items items);
+    // Replaces the items and the selected index, without any signal.
+    void setItems(Items items, int selected = -1);
     const Items& items() const { return _items; }
     // The selected index, or -1 if nothing is selected.
     int selectedIndex() const { return _selectedIndex; }

@@ -22,13 +22,13 @@ template <class T> class SelectOf : public HorizontalSelect {
 public:
     using HorizontalSelect::HorizontalSelect;
 
-    // Replaces the values and clears the selection.
-    void show(const std::vector<T>& values)
+    // Replaces the values and the selected index. An arrow that stays enabled loses no tap.
+    void show(const std::vector<T>& values, int selected = -1)
     {
         Items items;
         for (const T& value : values)
             items.push_back(make<Boxed<T>>(value));
-        setItems(std::move(items));
+        setItems(std::move(items), selected);
     }
     // Returns null if nothing is selected.
     const T* selected() const { return Boxed<T>::in(selectedItem()); }

@@ -87,6 +87,15 @@ TEST_F(Selects, ArrowsStepThroughTheItems)
     EXPECT_EQ(unboxed(select->selectedItem()), Value(2));
     select->setSelectedIndex(7);
     EXPECT_EQ(select->selectedIndex(), -1);
+
+    // A tap isn't lost when the items are loaded again meanwhile.
+    select->setItems({ boxed(1), boxed(2) }, 1);
+    input.press(0, { 20, 20 });
+    input.dispatch(0);
+    select->setItems({ boxed(1), boxed(2) }, 1);
+    input.release(0, { 20, 20 });
+    input.dispatch(0);
+    EXPECT_EQ(select->selectedIndex(), 0);
 }
 
 TEST_F(Selects, OneTabAtMostIsSelected)

@@ -134,10 +134,9 @@ void VStrategyCarac::fill(
     SelectOf<std::string>& choice, const std::vector<std::string>& texts, int selected, bool editable)
 {
     if (editable)
-        choice.show(texts);
+        choice.show(texts, selected);
     else
-        choice.show({ selected < 0 ? "" : texts[std::size_t(selected)] });
-    choice.setSelectedIndex(editable ? selected : 0);
+        choice.show({ selected < 0 ? "" : texts[std::size_t(selected)] }, 0);
 }
 
 std::string VStrategyCarac::getValueLabel()
