@@ -32,12 +32,9 @@ void VShop::setup(const Data& data)
     data.addBuildersFn.applyTo(_counters.at("builders")->click);
     data.addHealsFn.applyTo(_counters.at("heals")->click);
     data.addRecruiterPointsFn.applyTo(_counters.at("recruiterPoints")->click);
-    const double offset = _carousel->content().x();
-    _carousel->show(data.items.value());
+    _carousel->refill(data.items.value());
     if (data.centerIndex.isGiven())
         _carousel->centerAt(_centerIndex);
-    else
-        _carousel->scrollTo(offset, 0);
     for (const auto& [type, counter] : _counters) {
         counter->setVisible(bool(counter->click));
         counter->watch(_team);

@@ -152,6 +152,7 @@ void VStrategyAdvanced::selectGroup()
         return void(_createGroupFn());
     _selectedGroup = _groups[index];
     _selectedStrategyIndex = 0;
+    _settings->scrollToStart();
     showStrategies();
     // A reloaded plan gets its plays one by one, so the list is updated once, afterwards.
     _onGroup = _selectedGroup->signalUpdated.listen(
@@ -179,9 +180,8 @@ void VStrategyAdvanced::showStrategies()
     _selectedStrategyIndex = std::min(_selectedStrategyIndex, int(plays.size()) - 1);
     if (_selectedGroup->editable)
         plays.push_back(nullptr);
-    const double offset = _strategyList->content().y();
-    _strategyList->setItems(plays);
-    _strategyList->scrollTo(0, offset);
+    _strategyList->setSelectedIndex(-1); // so that the selected play is shown anew
+    _strategyList->exchangeItems({ plays.begin(), plays.end() });
     _strategyList->setSelectedIndex(_selectedStrategyIndex);
     placeEnableAll();
     showAllEnabled();

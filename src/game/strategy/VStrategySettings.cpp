@@ -24,8 +24,9 @@ void VStrategySettings::construct()
 
 void VStrategySettings::show(Ref<StrategyGroup> group, bool canDelete)
 {
+    const bool isSame = group == _group;
     _group = std::move(group);
-    _caracs->show(_group->caracs());
+    isSame ? _caracs->refill(_group->caracs()) : _caracs->show(_group->caracs());
     _delete->setEnabled(canDelete);
     _reset->setEnabled(_group->editable);
 }

@@ -12,7 +12,9 @@ public:
     Fn<void(const Ref<StrategyGroup>& group)> deleteFn, resetFn;
     Fn<void()> changedFn; // called after each change of a setting
 
+    // Stays where the manager reads if the same plan is shown again.
     void show(Ref<StrategyGroup> group, bool canDelete);
+    void scrollToStart() { _caracs->scrollTo(0, 0); }
     void resize(double width, double height) override;
 
 protected:
