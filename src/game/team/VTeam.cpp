@@ -89,12 +89,7 @@ void VTeam::cleanup()
     buttons->setVisible(false);
 }
 
-void VTeam::update()
-{
-    const double top = _scroller->content().y();
-    show();
-    _scroller->scrollTo(0, top);
-}
+void VTeam::update() { show(); }
 
 bool VTeam::canInvite() const
 {
