@@ -211,13 +211,6 @@ void MiniGameDisplay::exit()
     });
 }
 
-// Restores the volume, which applies to the whole program and so to the next game.
-void MiniGameDisplay::onDispose()
-{
-    if (_silenced)
-        game.sounds->unsilence();
-}
-
 Promise<> MiniGameDisplay::stop()
 {
     setShowStats(false);

@@ -62,7 +62,6 @@ public:
     void setShowStats(bool shown);
 
 protected:
-    void onDispose() override;
     virtual void updateScreen();
     // Returns whether notifications or anything else would be lost if the game quit now.
     virtual bool losesOnExit() const;

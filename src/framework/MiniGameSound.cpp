@@ -33,6 +33,9 @@ void MiniGameSound::init()
     fx = createGroup("fx");
     bg = createGroup("bg");
     save();
+    // The volume applies to the whole program. A game that ends in the background leaves it at zero, since its sounds
+    // fade out after its end.
+    Sound::setVolumeOfAll(1);
 }
 
 void MiniGameSound::save() { _shared->save().silent(); }
