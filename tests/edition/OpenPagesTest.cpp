@@ -49,6 +49,7 @@
 #include "services/device/DeviceAPI.h"
 #include "ui/Button.h"
 #include "ui/Input.h"
+#include "ui/Slider.h"
 
 namespace {
 
@@ -258,6 +259,22 @@ TEST_F(OpenPagesTest, AFingerThatRestsOnAButtonDecidesNothingForWhatCameMeanwhil
         EXPECT_EQ(club(), before);
         ui.hideAllDialogs();
     }
+}
+
+TEST_F(OpenPagesTest, NewSalariesAreSavedWhileTheClubIsLoadedAnew)
+{
+    main().cui->showFinances();
+    program.loop.advance(2s);
+    const auto& slider = *first<Slider>(window.stage(), [](const Slider& each) { return isShown(each); });
+    touch(slider.toStage({ slider.w() - 20, slider.h() / 2 }));
+    program.loop.advance(2s);
+    const auto* const save = first<Button>(window.stage(), [](const Button& each) { return each.name() == "save"; });
+    touch(save->toStage({ 20, 20 }), [&] {
+        main().creload->reload(Area::Team, Side::of(main()));
+        program.loop.advance(1s);
+    });
+    program.loop.advance(1s);
+    EXPECT_GT(main().team->changeSalaryTime, TimeUtils::now());
 }
 
 TEST_F(OpenPagesTest, APrivateTournamentTellsWhenItStartsAndWhoHasJoined)

@@ -84,13 +84,8 @@ void VFinance::setup(const Data& data)
 // Keeps the manager's unsaved choice. After saving, the choice is locked for some time.
 void VFinance::update()
 {
-    const double chosen = _slider->progress();
     const bool isOpen = _moralChanged && !(_team->changeSalaryTime > TimeUtils::now());
-    show();
-    if (isOpen) {
-        _slider->setProgress(chosen);
-        onMoved();
-    }
+    isOpen ? onMoved() : show();
     _players->refill(_team->players);
 }
 
