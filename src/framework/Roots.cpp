@@ -42,7 +42,8 @@ Promise<> Roots::reboot()
 {
     const Millis pause = System::isDebugged() ? REBOOT_DELAY_IN_DEBUGGER : REBOOT_DELAY;
     co_await delay(pause);
-    if (const auto leaving = _running)
+    // If a call has caused the reboot, all later ones would wait for that call.
+    if (const auto leaving = _running; leaving && !rebootedOnDemand)
         co_await leaving->server->leave();
     // The next game starts even if the shutdown fails.
     co_await shutdown().otherwise([](const Failure& failure) { log<Roots>().error("shutdown: failed", failure); });

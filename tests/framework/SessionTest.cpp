@@ -161,10 +161,12 @@ TEST_F(SessionTest, ARebootCutsOffTheCallThatCausedIt)
 {
     host.cause({ .path = "/club", .times = 1, .code = "force_reboot" });
     const auto root = Roots::current().running();
+    // Whoever wants to send something before the end holds up nothing.
+    server().signalLeaving.listen(root->life(), [this] { server().post("/club"); });
     const auto call = server().post("/club"), next = server().post("/club");
     program.loop.advance(5ms);
     EXPECT_EQ(outcome(call) + outcome(next), "pendingpending");
-    program.loop.advance(1s);
+    program.loop.advance(500ms);
     EXPECT_NE(Roots::current().running(), root);
     EXPECT_TRUE(isReady());
     EXPECT_EQ(calls, 0);
