@@ -18,7 +18,7 @@ from layout import SIGNS
 PALETTE = {
     "ink": "1B2433", "navy": "14315C", "royal": "2668C4", "glass": "3C78B4", "sky": "8ED0F2",
     "field": "48A042", "grass": "7AB84C", "lawn": "8AC45C", "meadow": "68A845", "leaf": "4A9A3E", "pine": "2F8049",
-    "gold": "FAC83C", "orange": "F08A2C", "red": "D64034", "violet": "7A5AC8", "teal": "1E9E98",
+    "gold": "FAC83C", "orange": "F08A2C", "red": "D64034", "crimson": "B01E34", "violet": "7A5AC8", "teal": "1E9E98",
     "white": "F5F6F8", "paving": "E9E4D6", "concrete": "C9CFD6", "stone": "9AA4B0", "asphalt": "8793A1",
     "sand": "E9CF9C", "wood": "B97A45", "bark": "7C5236", "leather": "A0522D", "skin": "E3A77C", "hair": "7A4026",
     "bun": "E0A050", "sausage": "B5432A", "chalk": "D6EBCB", "straw": "C9BE5A", "lilac": "AE8FEB", "pale": "DCCBFA",
