@@ -2,7 +2,6 @@
 """Reports what is wrong with the drawings, and which pictures are asked for that nobody drew."""
 import json, re, sys
 from itertools import zip_longest
-from pathlib import Path
 import pack
 import font
 from frames import COLORS

@@ -153,7 +153,7 @@ def money():
 
 
 def whoosh():
-    seconds, steps = .5, 64
+    seconds = .5
     t, sound = time(seconds), noise(seconds)
     layers = [band(sound, center * .6, center * 1.5) for center in np.geomspace(250, 3200, 12)]
     where = 11 * np.sin(np.pi * np.minimum(t / seconds, 1) ** .8) ** 1.3
