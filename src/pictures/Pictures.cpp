@@ -2,23 +2,24 @@
 
 namespace pictures {
 
-static constexpr char splashFile[] = {
+// clang embeds signed bytes, which a char can't hold on ARM.
+static constexpr signed char splashFile[] = {
 #embed "splash.jpg"
 };
-static constexpr char brandFile[] = {
+static constexpr signed char brandFile[] = {
 #embed "brand.png"
 };
-static constexpr char loadingFile[] = {
+static constexpr signed char loadingFile[] = {
 #embed "loading.png"
 };
-static constexpr char loadingBarFile[] = {
+static constexpr signed char loadingBarFile[] = {
 #embed "loading_bar.png"
 };
-static constexpr char loadingBackgroundFile[] = {
+static constexpr signed char loadingBackgroundFile[] = {
 #embed "loading_background.png"
 };
 
-template <std::size_t N> static File bytes(const char (&file)[N])
+template <std::size_t N> static File bytes(const signed char (&file)[N])
 {
     return { reinterpret_cast<const std::uint8_t*>(file), N };
 }
