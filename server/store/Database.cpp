@@ -25,10 +25,12 @@ Database::Database(fs::path file, Use use)
     } catch (const std::system_error& error) {
         throw StorageError(error);
     }
-    if (sqlite3_open(_file.c_str(), &_connection) != SQLITE_OK) {
-        const std::string reason = sqlite3_errmsg(_connection);
+    try {
+        if (sqlite3_open(_file.c_str(), &_connection) != SQLITE_OK)
+            fail();
+    } catch (const StorageError&) {
         sqlite3_close(_connection);
-        throw StorageError(StorageError::Unreachable, reason);
+        throw;
     }
     sqlite3_busy_timeout(_connection, PATIENCE);
     if (use == Look)
@@ -78,13 +80,14 @@ bool Database::isTorn()
 // Our queries are valid, so a file that can't answer them is damaged.
 void Database::fail() const
 {
-    const int code = sqlite3_errcode(_connection);
-    const bool isCut = sqlite3_extended_errcode(_connection) == SQLITE_IOERR_SHORT_READ;
-    const bool isDamaged = code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR || isCut;
+    const int code = sqlite3_errcode(_connection), exact = sqlite3_extended_errcode(_connection);
+    // The file is cut, or the disk can't read its start. SQLite reports other unreadable parts as SQLITE_CORRUPT.
+    const bool isUnreadable = exact == SQLITE_IOERR_SHORT_READ || exact == SQLITE_IOERR_CORRUPTFS;
+    const bool isDamaged = code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR || isUnreadable;
     if (isDamaged)
         keepJournal();
     // For want of room SQLite also fails to make the files beside the database, with other codes.
-    const bool isFile = (code == SQLITE_IOERR && !isCut) || code == SQLITE_CANTOPEN;
+    const bool isFile = (code == SQLITE_IOERR && !isUnreadable) || code == SQLITE_CANTOPEN;
     const bool isFull = code == SQLITE_FULL || (isFile && sqlite3_system_errno(_connection) == ENOSPC);
     throw StorageError(isFull ? StorageError::DiskFull
             : isDamaged       ? StorageError::Damaged

@@ -212,8 +212,12 @@ void Store::chooseFile()
     const auto now = std::chrono::steady_clock::now();
     if (now < _nextLook)
         throw StorageError(StorageError::Damaged, _file.string() + " is damaged.");
-    const auto confirmed = double(hasContent(beside(COUNT)) ? numberIn(File(beside(COUNT)).readText()) : 0);
-    const double own = progressOf(_file);
+    double confirmed = 0; // also when the count can't be read: it only helps to notice missing changes
+    std::ifstream(beside(COUNT)) >> confirmed;
+    double own = progressOf(_file);
+    // SQLite also takes it for damage when the disk fails to read for a moment.
+    for (int looks = 1; own < 0 && looks < 3; ++looks)
+        own = progressOf(_file);
     if (own > 0 && own >= confirmed)
         return;
     const double copied = progressOf(beside(COPY)), most = std::max(own, copied);
@@ -222,8 +226,8 @@ void Store::chooseFile()
     if (std::min(own, copied) < 0) {
         _nextLook = now + BETWEEN_LOOKS;
         notify(_file.string()
-            + " is damaged, and no sound copy lies beside it. All is left as it is, and nobody can play: "
-              "put a sound file there, or take all of them away for new clubs.");
+            + " is damaged, or the disk can't read it now, and no sound copy lies beside it. All is left as it is, and "
+              "nobody can play. If that lasts, put a sound file there, or take all of them away for new clubs.");
         throw StorageError(StorageError::Damaged, _file.string() + " is damaged.");
     }
     if (confirmed > 0)
@@ -232,7 +236,10 @@ void Store::chooseFile()
 
 void Store::recover(bool fromCopy, bool hasLosses)
 {
-    const auto former = saveDamagedFile();
+    const auto next = beside(".restored");
+    if (fromCopy)
+        File(beside(COPY)).copyTo(File(next)); // first, since the disk may be full
+    const auto former = saveDamagedFile(fromCopy);
     if (hasLosses)
         _damaged = former;
     notify(_file.string() + " was damaged or gone. The clubs go on "
@@ -240,25 +247,32 @@ void Store::recover(bool fromCopy, bool hasLosses)
         + (fs::exists(former) ? " What was there is kept as " + former.string() + "." : ""));
     if (!fromCopy)
         return;
-    const auto next = beside(".restored");
-    File(beside(COPY)).copyTo(File(next));
     // These files belong to the former database.
     for (const auto* ending : { JOURNAL, "-shm" })
         File(beside(ending)).remove();
     fs::rename(next, _file);
 }
 
-// Also saves the journal, which may have changes that the file lacks.
-fs::path Store::saveDamagedFile() const
+// Also saves the journal, which may have changes that the file lacks. A file that will be replaced gets a second name
+// where the disk can do that, since it may be unreadable. It isn't moved: another program that opens it at that moment
+// would begin new clubs.
+fs::path Store::saveDamagedFile(bool isReplaced) const
 {
     auto time = std::time(nullptr);
     const auto name = [&] { return beside(".damaged-" + std::to_string(time)); };
     while (fs::exists(name()))
         ++time;
+    const auto save = [&](const fs::path& part, const fs::path& saved) {
+        std::error_code failed;
+        if (isReplaced)
+            fs::create_hard_link(part, saved, failed);
+        if (!isReplaced || failed)
+            File(part).copyTo(File(saved));
+    };
     if (fs::exists(_file))
-        File(_file).copyTo(File(name()));
+        save(_file, name());
     if (hasContent(beside(JOURNAL)))
-        File(beside(JOURNAL)).copyTo(File(name() += JOURNAL));
+        save(beside(JOURNAL), name() += JOURNAL);
     return name();
 }
 

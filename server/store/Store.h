@@ -126,7 +126,8 @@ private:
     void chooseFile();
     // Goes on with the copy or with the file itself. `hasLosses` tells that confirmed changes are missing.
     void recover(bool fromCopy, bool hasLosses);
-    std::filesystem::path saveDamagedFile() const; // returns the path of the saved file
+    // Returns the path of the saved file. `isReplaced` tells that the clubs go on with another one.
+    std::filesystem::path saveDamagedFile(bool isReplaced) const;
     struct Copied {
         bool isSound; // false when the copied file turned out to be damaged
         std::vector<Unreached> unreached {};

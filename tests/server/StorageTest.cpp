@@ -5,8 +5,11 @@
 #include "runtime/Amf.h"
 #include "server/club/Dice.h"
 
+#include <sqlite3.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 
+#include <atomic>
 #include <csignal>
 #include <sstream>
 #include <thread>
@@ -79,6 +82,31 @@ Bytes spoilt(Bytes bytes, Dice& dice)
     }
     return bytes;
 }
+
+// While this object lives, SQLite can't read a file where `fails` returns true.
+class FailingDisk {
+public:
+    using Fails = std::function<bool(int file, off_t start)>;
+
+    explicit FailingDisk(Fails fails)
+    {
+        _fails = std::move(fails);
+        const auto read = [](int from, void* to, std::size_t size, off_t start) {
+            if (!_fails(from, start))
+                return pread(from, to, size, start);
+            errno = EIO;
+            return ssize_t(-1);
+        };
+        _disk->xSetSystemCall(_disk, "pread64", sqlite3_syscall_ptr(+read));
+    }
+    ~FailingDisk() { _disk->xSetSystemCall(_disk, "pread64", nullptr); }
+    FailingDisk(const FailingDisk&) = delete;
+    FailingDisk& operator=(const FailingDisk&) = delete;
+
+private:
+    static inline Fails _fails;
+    sqlite3_vfs* const _disk = sqlite3_vfs_find(nullptr);
+};
 
 }
 
@@ -180,6 +208,13 @@ TEST_F(StorageTest, RecoversTheLatestReadableState)
         { "a damaged journal", [&] { spoil(journal); }, Copied },
         { "a damaged copy", [&] { spoil(copy); }, Latest },
         { "no copy", [&] { copy.remove(); }, Latest },
+        { "a count that can't be read",
+            [&] {
+                const File count = folder.file("clubs.db.count");
+                count.remove();
+                fs::create_symlink("/sys/class/net/lo/speed", count.path()); // the system fails to read it
+            },
+            Latest },
         { "damaged marks of sound records, and no copy",
             [&] {
                 Database(file.path(), Database::Work).run("UPDATE records SET mark = 1");
@@ -232,6 +267,73 @@ TEST_F(StorageTest, ADamagedFileNeverReplacesItsSoundCopy)
     Database(file.path(), Database::Work).run("UPDATE records SET record = '{}' WHERE kind = 'club'");
     store.makeCopy();
     EXPECT_EQ(store.load("club", "100"), club);
+}
+
+TEST_F(StorageTest, LosesNothingWhenTheDiskFailsToReadForAMoment)
+{
+    {
+        Store store(file.path());
+        store.save("count", "actions", 1);
+        store.makeCopy();
+        store.save("count", "actions", 2);
+    }
+    const Bytes sound = file.read(), copied = copy.read(), count = folder.file("clubs.db.count").read();
+    // Each time two reads in a row fail, one later than before, until the start has ended by then.
+    for (int failing = 0, reads = 0; failing <= reads; ++failing) {
+        folder.remove();
+        file.write(sound);
+        copy.write(copied);
+        folder.file("clubs.db.count").write(count);
+        reads = 0;
+        const FailingDisk disk([&](int, off_t) {
+            const int read = reads++;
+            return read >= failing && read < failing + 2;
+        });
+        Store store(file.path(), [&](const std::string& told) { ADD_FAILURE() << failing << ": " << told; });
+        EXPECT_EQ(store.load("count", "actions").number(), 2) << failing;
+    }
+}
+
+TEST_F(StorageTest, PlaysOnFromTheCopyWhenTheDiskCannotReadTheFile)
+{
+    for (const off_t lost : { 0, 4096 }) {
+        folder.remove();
+        {
+            Store store(file.path());
+            store.save("count", "actions", 1);
+            store.makeCopy();
+            store.save("count", "actions", 2);
+        }
+        struct stat ill {}, read {}, kept {};
+        stat(file.path().c_str(), &ill);
+        const FailingDisk disk(
+            [&](int from, off_t start) { return !fstat(from, &read) && read.st_ino == ill.st_ino && start == lost; });
+        Store store(file.path());
+        EXPECT_EQ(store.load("count", "actions").number(), 1) << lost;
+        stat(store.damaged().c_str(), &kept);
+        EXPECT_EQ(kept.st_ino, ill.st_ino) << "A copy would need to read it.";
+    }
+}
+
+// Another program would begin new clubs if it found no file at that moment.
+TEST_F(StorageTest, ADamagedFileStaysInItsPlaceUntilItIsReplaced)
+{
+    {
+        Store store(file.path());
+        store.save("count", "actions", 1);
+        store.makeCopy();
+    }
+    file.write("This is no database.");
+    std::atomic isOver = false, wasMissing = false;
+    std::thread other([&] {
+        while (!isOver)
+            if (!file.exists())
+                wasMissing = true;
+    });
+    EXPECT_EQ(Store(file.path()).load("count", "actions").number(0), 1);
+    isOver = true;
+    other.join();
+    EXPECT_FALSE(wasMissing);
 }
 
 TEST_F(StorageTest, ReadsFilesOfOlderServers)
