@@ -18,6 +18,9 @@ constexpr int LONGEST_WAIT = 60'000;
 constexpr long REDIRECTIONS = 5;
 // Connections that are kept open between transfers, at least as many as run at once.
 constexpr long CONNECTIONS = 96;
+// Seconds without a reply after which idle connections are replaced, too: the network may have dropped them all in
+// silence, such as during a computer's sleep. The game waits longer before it tries again.
+constexpr long OVERDUE = 2;
 
 struct Transfers::Pending : Hook {
     void drop() override
@@ -52,6 +55,7 @@ private:
         curl_slist* headers = nullptr;
         TransferReply reply;
         std::array<char, CURL_ERROR_SIZE> message {};
+        std::chrono::steady_clock::time_point begun = std::chrono::steady_clock::now();
     };
     struct Order {
         long id = 0;
@@ -178,6 +182,11 @@ void Transfers::Thread::begin(long id, std::unique_ptr<Running> running)
     _idle.pop_back();
     curl_easy_setopt(running->easy, CURLOPT_PRIVATE, reinterpret_cast<void*>(std::intptr_t(id)));
     prepare(*running);
+    const auto isOverdue = [&](const auto& other) {
+        return other.second->reply.body.empty() && running->begun - other.second->begun > std::chrono::seconds(OVERDUE);
+    };
+    if (std::ranges::any_of(_running, isOverdue))
+        curl_easy_setopt(running->easy, CURLOPT_MAXAGE_CONN, OVERDUE);
     curl_multi_add_handle(_multi, running->easy);
     _running.emplace(id, std::move(running));
 }

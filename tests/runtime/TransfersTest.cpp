@@ -3,7 +3,11 @@
 #include "runtime/Form.h"
 #include "server/host/Host.h"
 
+#include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
 
 using namespace runtime;
 using server::Trouble;
@@ -98,6 +102,42 @@ TEST(Transfers, AnEndedTransferIsClosed)
     transfers.start(transfer, [&] { log += "reply"; }, [&] { log += "failed "; });
     loop.runUntilIdle();
     EXPECT_EQ(log, "reply");
+}
+
+// The network may drop idle connections in silence, such as during a computer's sleep.
+TEST(Transfers, AnOverdueReplyReplacesIdleConnections)
+{
+    const int listener = socket(AF_INET, SOCK_STREAM, 0);
+    listen(listener, 10);
+    sockaddr_in place {};
+    socklen_t length = sizeof place;
+    getsockname(listener, reinterpret_cast<sockaddr*>(&place), &length);
+    // Answers only the first request of each connection.
+    std::thread server([&] {
+        char request[1000];
+        constexpr std::string_view REPLY = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+        for (int client = 0; (client = accept(listener, nullptr, nullptr)) >= 0;)
+            if (recv(client, request, sizeof request, 0) > 0)
+                send(client, REPLY.data(), REPLY.size(), MSG_NOSIGNAL);
+    });
+    Clock clock;
+    Loop loop(clock);
+    Transfers transfers;
+    int replies = 0;
+    const auto ask = [&] {
+        transfers.start({ "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) }, [&] { ++replies; }, nullptr);
+    };
+    ask();
+    ask();
+    loop.runUntilIdle();
+    ask();
+    loop.after(3s, ask);
+    loop.after(4s, [&] { loop.quit(); });
+    loop.run();
+    EXPECT_EQ(replies, 3);
+    shutdown(listener, SHUT_RDWR);
+    server.join();
+    close(listener);
 }
 
 }
