@@ -198,7 +198,7 @@ void Transfers::Thread::prepare(Running& running)
     set(CURLOPT_URL, asked.address.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     // Servers on this machine are reached without the user's proxy.
-    if (asked.address.starts_with("http://127.0.0.1"))
+    if (asked.address.starts_with("http://127.0.0.1") || asked.address.starts_with("http://localhost"))
         set(CURLOPT_PROXY, "");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, REDIRECTIONS);

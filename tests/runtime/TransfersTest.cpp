@@ -88,6 +88,15 @@ TEST_F(TransfersTest, AnEndedTransferIsNotHeard)
     EXPECT_FALSE(heard);
 }
 
+TEST_F(TransfersTest, ThisMachineIsReachedWithoutAProxy)
+{
+    setenv("http_proxy", "http://127.0.0.1:9", 1);
+    const auto port = host.address().substr(host.address().rfind(':'));
+    for (const std::string name : { "127.0.0.1", "localhost" })
+        EXPECT_NE(finish({ .address = "http://" + name + port + "/config/config.json" }), "ioError");
+    unsetenv("http_proxy");
+}
+
 TEST(Transfers, AnEndedTransferIsClosed)
 {
     Clock clock;
