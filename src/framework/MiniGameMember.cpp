@@ -62,9 +62,12 @@ Promise<> MiniGameMember::initShared()
     if (!me)
         me = createMember();
     openShared();
-    if (!_shared)
+    // Set again when it is loaded: until then, onDispose() would save an empty member over it.
+    const auto shared = std::exchange(_shared, nullptr);
+    if (!shared)
         co_return;
-    co_await _shared->load();
+    co_await shared->load();
+    _shared = shared;
     me->fromJSON(_shared->data()["member"], {});
     me->dataSaveTime = TimeUtils::now() - _shared->data()["dataSaveDate"].toNumber();
     if (!me->data.isRecord())

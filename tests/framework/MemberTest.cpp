@@ -51,6 +51,19 @@ struct MemberTest : GameTest {
     }
 };
 
+TEST_F(MemberTest, ClosingTheGameWhileItStartsKeepsTheLogIn)
+{
+    Roots::current().shutdown();
+    program.loop.advance(100ms);
+    const auto stored = program.files.storage().folder("stores").file("game_1.amf");
+    const auto before = stored.read();
+    const auto starting = create(localHub(host.address()));
+    starting->member->initShared().silent();
+    starting->dispose();
+    program.loop.advance(100ms);
+    EXPECT_EQ(stored.read(), before);
+}
+
 TEST_F(MemberTest, AnExpiredSessionLosesNoChange)
 {
     data().set("level", 1);
