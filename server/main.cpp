@@ -13,6 +13,8 @@ static void serve(int port, const runtime::Folder& clubs)
     for (const int signal : { SIGINT, SIGTERM })
         sigaddset(&endings, signal);
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
+    // The server goes on when nobody reads its messages anymore.
+    std::signal(SIGPIPE, SIG_IGN);
 
     const auto files = runtime::Folder::ofProgram();
     if (!files.file("config/data.amf").exists())
