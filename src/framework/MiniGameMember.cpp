@@ -6,6 +6,7 @@
 #include "framework/MiniGameAuthentificator.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameErrors.h"
+#include "framework/MiniGamePush.h"
 #include "framework/MiniGameServer.h"
 #include "runtime/DataError.h"
 #include "runtime/Json.h"
@@ -268,6 +269,7 @@ void MiniGameMember::addAction(const std::string& action, Value data, bool optio
 void MiniGameMember::reset()
 {
     cleanShared();
+    game.push->forget();
     game.server->authentificator->reset();
 }
 

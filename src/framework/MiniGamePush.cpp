@@ -165,6 +165,12 @@ void MiniGamePush::cancel(const std::string& type)
     game.external().push->cancelLocalNotification(id);
 }
 
+void MiniGamePush::forget()
+{
+    for (const auto& type : types)
+        cancel(type);
+}
+
 void MiniGamePush::cancelAll()
 {
     _latest.clear();

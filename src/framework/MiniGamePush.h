@@ -34,6 +34,8 @@ public:
     Promise<> send(std::string type, Millis delay = 0ms, Value data = {});
     void cancel(const std::string& type);
     void cancelAll();
+    // Cancels what was scheduled for a manager who no longer plays here. A refusal of notifications stays.
+    void forget();
 
     // Asks the system to allow notifications, without sending one. Rejects when it refuses. After its answer, further
     // calls only reject when the device has no token for notifications from a server.

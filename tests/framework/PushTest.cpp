@@ -73,6 +73,15 @@ TEST_F(PushTest, ANotificationCancelledWhileThePlayerIsAskedNeverShows)
     }
 }
 
+TEST_F(PushTest, ANewManagerHearsNothingOfTheFormerOnesClub)
+{
+    device->registration.resolve();
+    finish(push().send("match", 500ms));
+    ASSERT_FALSE(device->pending.empty());
+    game().member->reset();
+    EXPECT_TRUE(device->pending.empty());
+}
+
 TEST_F(PushTest, ThePlayerSwitchesThemOff)
 {
     device->registration.resolve();
