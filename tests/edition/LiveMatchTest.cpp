@@ -225,6 +225,19 @@ TEST_F(LiveMatchTest, TheNextMatchIsAnnouncedBeforeTheScheduleIsLoadedAgain)
     EXPECT_GT(header.match()->relativeTime(), 0);
 }
 
+TEST_F(LiveMatchTest, TheHeaderIsTappedWhileTheMatchIsUpdated)
+{
+    program.loop.advance(20s);
+    const auto& header = main().cui->main->header.nextMatch();
+    const Point edge = header.toStage({ 5, header.h() / 2 });
+    window.touches().press(0, edge);
+    program.loop.advance(50ms);
+    match->signalUpdated.dispatch();
+    window.touches().release(0, edge);
+    program.loop.advance(1s);
+    EXPECT_TRUE(main().cui->pageInFront<VMatchViewer>());
+}
+
 TEST_F(LiveMatchTest, AMatchOfOthersBeginsAndEndsOnItsPage)
 {
     auto& ui = *main().cui;

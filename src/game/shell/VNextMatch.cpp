@@ -50,6 +50,8 @@ void VNextMatch::construct()
 
 void VNextMatch::showState(bool live)
 {
+    if (_timer->visible() == live)
+        return; // a new background would lose a tap
     const auto look = G::theme().texture(live ? "header_match_background_live" : "header_match_background_upcoming");
     addBackground(make<ButtonBackgroundImage>(look, look, look, look));
     _date->setVisible(!live);
