@@ -152,6 +152,22 @@ TEST_F(DialogTest, ThePriceTurnsRedWhenTheMoneyGoes)
     EXPECT_EQ(find(stage, price)->color(), WARNING_COLOR);
 }
 
+TEST_F(DialogTest, AFingerThatRestsOnUpgradePaysNoOtherPrice)
+{
+    const auto building = make<Building>(type("snack", { 1 }, 0), 1);
+    int orders = 0;
+    const auto dialog = open<VBuildingDialog>({ .building = building, .buildFn = [&] { ++orders; } });
+    const auto press = [&](int cost) {
+        drag(find(stage, "Upgrade")->toStage({ 9, 9 }), {}, [&] {
+            building->type->costBase = cost;
+            dialog->update();
+        });
+        return orders;
+    };
+    EXPECT_EQ(press(9), 0);
+    EXPECT_EQ(press(9), 1);
+}
+
 TEST_F(DialogTest, SavesNoClubWithoutAName)
 {
     const auto team = make<Team>();

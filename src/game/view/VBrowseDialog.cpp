@@ -30,7 +30,6 @@ void VBrowseDialog::browse(const Side& side)
 {
     if (!side.showItem)
         return;
-    endTaps();
     onBrowse();
     side.showItem();
 }
