@@ -384,13 +384,15 @@ Value Host::runOnce(const Call& call, KnownSession& known, const Value& fields)
     const bool isRepeated = number == last.call;
     if (isRepeated && last.refusal)
         throw Refusal(*last.refusal);
-    Answered answered { number, isRepeated && last.isStored };
+    // The transaction may run twice, so it must not take its own answer for a former one.
+    const bool wasStored = isRepeated && last.isStored;
+    Answered answered { number, wasStored };
     bool changes = false;
     try {
         const auto data = _store.atomically([&] {
             known.session.now = now();
             Value reply;
-            if (answered.isStored) {
+            if (wasStored) {
                 const Value kept = _store.load(ANSWER, known.session.memberId);
                 // Another session of the member may have replaced the answer. The call counts only once all the same.
                 if (kept["call"].toNumber() != number || !kept["sessions"].has(fields["sid"].text()))

@@ -701,6 +701,18 @@ TEST_F(LastingClubTest, APurchaseThatIsRepeatedAfterARestartCountsOnce)
     }
 }
 
+// The damage shows when the call has done its work.
+TEST_F(LastingClubTest, ACallThatMeetsDamageIsMadeOnceMore)
+{
+    const Value member = connect()["data"];
+    const double heals = club({ { "data", member } })["heals"].number();
+    own->store().makeCopy();
+    Database(file.path(), Database::Look)
+        .run("INSERT INTO records VALUES ('messages', ?, '{}', '1')", { member["memberId"].text() });
+    const Value bought = ask("/teams/heals", "method=POST&heals=10&qid=7&sid=" + std::string(member["sid"].text()));
+    EXPECT_EQ(bought["data"]["heals"], Value(heals + 10)) << writeJson(bought);
+}
+
 // A game keeps its configuration until the server has a newer one, so the version must rise even if the clock goes
 // back.
 TEST_F(LastingClubTest, EachStartHasANewerConfiguration)
