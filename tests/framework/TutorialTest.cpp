@@ -141,4 +141,26 @@ TEST_F(TutorialTest, HidesAStepThatIsSkippedAndNoOther)
     EXPECT_EQ(hidden.value(), 5);
 }
 
+// Who hurries through the steps would otherwise see more than three flashes a second.
+TEST_F(TutorialTest, DarkensTheScreenSlowly)
+{
+    const auto step = tutorial->trigger("build", untilPressed());
+    program.loop.advance(1s / 3.0);
+    const auto& darkness = game().ui->tutorial()->children().front();
+    EXPECT_LT(darkness->alpha(), 0.2) << "a step that is left so soon must not flash";
+    program.loop.advance(1s);
+    EXPECT_EQ(darkness->alpha(), 1);
+
+    // A step that follows at once doesn't brighten it.
+    tutorial->hide();
+    const auto next = tutorial->trigger("upgrade", untilPressed());
+    program.loop.advance(100ms);
+    EXPECT_EQ(darkness->alpha(), 1);
+    tutorial->hide();
+    program.loop.advance(100ms);
+    const auto later = tutorial->trigger("match", untilPressed());
+    program.loop.advance(100ms);
+    EXPECT_LT(darkness->alpha(), 0.1);
+}
+
 }

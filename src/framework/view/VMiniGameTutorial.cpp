@@ -11,6 +11,8 @@ namespace framework {
 
 constexpr double HINT_FROM_BOTTOM = 200;
 constexpr Millis HINT_DELAY = 400ms, HINT_FADES = 1s;
+// The screen darkens slowly, above all at first, so that it doesn't flash for whoever hurries through the steps.
+constexpr Millis DARKENS = 600ms;
 constexpr double ARROW_FROM = 0.9, ARROW_TO = 1.1;
 constexpr Millis ARROW_SWINGS = 500ms;
 constexpr double FINGER_LIFTS = 100, FINGER_LANDS_FROM = 150, FINGER_NEAR = 1.2;
@@ -20,6 +22,7 @@ void VMiniGameTutorial::construct()
 {
     Container::construct();
     _layerOverlay = &add<Group>();
+    _layerOverlay->setAlpha(0);
     _triggerTouchListener = own(make<TouchListener>());
     _triggerTouchListener->click = [this] { onNext(); };
 }
@@ -233,12 +236,15 @@ void VMiniGameTutorial::delayButton(Millis time, Click click)
 void VMiniGameTutorial::playShow()
 {
     setVisible(true);
+    _overlayFades = tween(*_layerOverlay, DARKENS).to(ALPHA, 1).ease(cubicIn);
     showTapToContinue();
 }
 
 void VMiniGameTutorial::playHide()
 {
     setVisible(false);
+    // Not at once: the screen stays as dark as it is if the next step follows in this moment.
+    _overlayFades = delayedCall(life(), 0ms, [this] { _layerOverlay->setAlpha(0); });
     _deferred.reject(Err::CANCELLED);
 }
 

@@ -125,6 +125,7 @@ private:
     Scope _waiting;
     Handle _fingerAnimation;
     Handle _tapToContinueFades;
+    Handle _overlayFades;
 };
 
 }
