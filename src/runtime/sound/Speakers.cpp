@@ -11,7 +11,10 @@ namespace runtime {
 
 constexpr int VOICES = 64;
 constexpr std::chrono::seconds STAYS_OPEN { 5 };
-constexpr std::chrono::milliseconds FADE { 100 }; // a sound that stops at once ends with a tick
+// The samples that the device asks for at a time. Fewer leave gaps on a busy computer, and more let a click come late.
+constexpr int BUFFER = 2048;
+// A sound that stops at once ends with a tick. The mixer changes the volume once a buffer, so a fade must last several.
+constexpr std::chrono::milliseconds FADE { 200 };
 
 // A sound that is playing. Its samples are kept, since the mixer reads them until a little after the end.
 struct Speakers::Voice {
@@ -120,7 +123,7 @@ void Speakers::open()
 {
     if (std::exchange(_open, true))
         return;
-    const auto openDevice = [] { return Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0; };
+    const auto openDevice = [] { return Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, BUFFER, nullptr, 0) == 0; };
     if (!openDevice()) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         // The driver may be set in the environment, which outranks other hints.
