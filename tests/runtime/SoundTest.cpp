@@ -98,6 +98,7 @@ TEST(Sound, OpensTheDeviceOnlyWhileItIsHeard)
     Sound::setVolumeOfAll(0);
     EXPECT_TRUE(waitFor(std::not_fn(isOpen)));
     Sound::setVolumeOfAll(0);
+    Sound::decode(BEEP)->play(0ms, 1000, 0); // as all sounds that are switched off
     std::this_thread::sleep_for(100ms);
     EXPECT_FALSE(isOpen());
     // The library chooses its driver anew.

@@ -65,7 +65,7 @@ Ref<SoundChannel> Sound::play(Millis start, int repeats, double volume) const
     repeats = std::max(repeats, 0);
     Loop& loop = Loop::current();
     const auto channel = make<SoundChannel>();
-    if (!loop.clock().manual()) {
+    if (!loop.clock().manual() && volume > 0) {
         const std::size_t from = std::size_t(start.count() * RATE / 1000) * SAMPLE;
         channel->_voice = Speakers::shared().play(_samples, std::min(from, _samples->size() - SAMPLE), repeats, volume);
     }

@@ -20,7 +20,7 @@ public:
 private:
     friend class Sound;
 
-    int _voice = 0; // its number in Speakers; 0 with a manual clock, as in tests, where nothing is heard
+    int _voice = 0; // its number in Speakers; 0 if nothing is heard: at volume 0, and with a manual clock, as in tests
     Handle _end;
 };
 
