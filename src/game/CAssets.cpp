@@ -141,12 +141,8 @@ Promise<> CAssets::loadWorldMap()
 
 template <class Action> void CAssets::forPagePictures(Action action) const
 {
-    std::vector<Ref<Texture>> pictures { getTexture("worldmap_background_left"),
-        getTexture("worldmap_background_right") };
-    if (const auto field = getAtlas("field"))
-        pictures.push_back(field->texture());
-    for (const auto& picture : pictures)
-        if (picture)
+    for (const auto* name : { "worldmap_background_left", "worldmap_background_right" })
+        if (const auto picture = getTexture(name))
             action(picture->bitmap());
 }
 

@@ -112,12 +112,11 @@ Promise<> CUI::addView(Ref<VPage> view)
     return main->views.addView(view, true);
 }
 
-// Keeps the pictures of pages in memory while a page is open, and while a match can be watched, which opens from the
-// map.
+// Keeps the pictures of pages in memory while a page is open.
 void CUI::updatePagePictures()
 {
     auto& assets = *cmain().cassets;
-    main->views.visible() || cmain().cfield->matchRunning() ? assets.uploadPagePictures() : assets.unloadPagePictures();
+    main->views.visible() ? assets.uploadPagePictures() : assets.unloadPagePictures();
     _onPagePictures = Loop::current().after(life(), 5s, [this] { updatePagePictures(); });
 }
 
