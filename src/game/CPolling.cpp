@@ -11,6 +11,10 @@
 #include "game/league/CLeague.h"
 #include "game/team/CTeam.h"
 #include "runtime/Loop.h"
+#include "runtime/display/Stage.h"
+#include "runtime/display/Window.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
 
 #include <cmath>
 
@@ -31,6 +35,12 @@ void CPolling::startPolling(bool firstLoadDelayed)
 void CPolling::scheduleLoop(Millis delay)
 {
     _next = Loop::current().after(life(), delay, [this] {
+        auto& device = *cmain.external().device;
+        const auto* const window = device.system().stage().window();
+        if (onlyForPages && window && !window->active()) {
+            _next = device.signalActivated.listenOnce(life(), [this] { startPolling(false); });
+            return;
+        }
         scheduleLoop(milliseconds);
         loadPolling().silent();
     });

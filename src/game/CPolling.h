@@ -20,6 +20,7 @@ protected:
     void handlePolling(const Value& json);
 
     Millis milliseconds; // between two calls
+    bool onlyForPages = false; // no calls while the window is minimised
 
 private:
     void scheduleLoop(Millis delay);

@@ -51,6 +51,8 @@
 #include "ui/Input.h"
 #include "ui/Slider.h"
 
+#include <SDL2/SDL_events.h>
+
 namespace {
 
 // Pages that show what changes without the manager.
@@ -882,6 +884,33 @@ TEST_F(OpenPagesTest, WhoComesBackFindsWhatHeHasChangedOnAnotherDevice)
         program.loop.advance(1s);
         EXPECT_TRUE(shows("100%")) << team->name();
     }
+}
+
+// The list is long, and a game that has to announce a match stays open for days.
+TEST_F(OpenPagesTest, TheMarketIsNotLoadedForAMinimisedWindow)
+{
+    int loads = 0;
+    server::Call list = host.calls().at("GET /auctions");
+    list.answer = [&loads, answer = list.answer](auto& session, const Value& fields) {
+        ++loads;
+        return answer(session, fields);
+    };
+    host.add({ &list, 1 });
+    const auto countAfter = [&](SDL_WindowEventID what, Millis time) {
+        SDL_Event event {};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = std::uint8_t(what);
+        SDL_PushEvent(&event);
+        window.readInput();
+        loads = 0;
+        program.loop.advance(time);
+        return loads;
+    };
+    main().cui->showAuctions();
+    program.loop.advance(1s);
+    EXPECT_EQ(countAfter(SDL_WINDOWEVENT_MINIMIZED, 1min), 0);
+    EXPECT_EQ(countAfter(SDL_WINDOWEVENT_RESTORED, 1s), 1);
+    EXPECT_EQ(countAfter(SDL_WINDOWEVENT_MINIMIZED, 1min), 0);
 }
 
 TEST_F(OpenPagesTest, TwoDevicesCanChangeDifferentSettingsOfAPlanAtOnce)

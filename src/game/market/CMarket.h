@@ -21,6 +21,7 @@ public:
         : CPolling(root)
     {
         milliseconds = Millis(C::AUCTIONS_POLLING_DELAY());
+        onlyForPages = true;
     }
 
     // Calls the function with each new list, the first of which comes after the polling delay, and after each bid of
