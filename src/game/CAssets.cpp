@@ -31,6 +31,8 @@ static const std::map<std::string, BitmapFontUtils::Adjustment> FONTS {
 // The atlases that have the letters of the fonts.
 constexpr std::array FONT_ATLASES { "main", "field" };
 
+constexpr std::array WORLD_MAP { "worldmap_background_left", "worldmap_background_right" };
+
 CMain& CAssets::cmain() const { return static_cast<CMain&>(game); }
 
 Promise<> CAssets::loadRequired()
@@ -134,27 +136,27 @@ Promise<> CAssets::loadBackground()
     return all(loadTexture("buildings_background_left"), loadTexture("buildings_background_right"));
 }
 
-Promise<> CAssets::loadWorldMap()
+Promise<> CAssets::loadWorldMap() { return all(loadTexture(WORLD_MAP[0]), loadTexture(WORLD_MAP[1])); }
+
+void CAssets::unloadWorldMap()
 {
-    return all(loadTexture("worldmap_background_left"), loadTexture("worldmap_background_right"));
+    auto* const window = game.external().device->system().stage().window();
+    for (const auto* half : WORLD_MAP)
+        if (const auto picture = getTexture(half); picture && window)
+            window->unload(picture->bitmap());
 }
 
-template <class Action> void CAssets::forPagePictures(Action action) const
+void CAssets::uploadWorldMap()
 {
-    for (const auto* name : { "worldmap_background_left", "worldmap_background_right" })
-        if (const auto picture = getTexture(name))
-            action(picture->bitmap());
+    for (const auto* half : WORLD_MAP)
+        if (const auto picture = getTexture(half))
+            uploadTexture(picture->bitmap());
 }
 
-void CAssets::unloadPagePictures()
+bool CAssets::isUploading() const
 {
-    if (auto* const window = game.external().device->system().stage().window())
-        forPagePictures([&](const Ref<Bitmap>& bitmap) { window->unload(bitmap); });
-}
-
-void CAssets::uploadPagePictures()
-{
-    forPagePictures([this](const Ref<Bitmap>& bitmap) { uploadTexture(bitmap); });
+    const auto* const window = game.external().device->system().stage().window();
+    return window && window->isPreparing();
 }
 
 Ref<Texture> CAssets::getAtlasTexture(const std::string& atlas, const std::string& type) const

@@ -18,9 +18,10 @@ public:
     Promise<> loadConnected() override;
     // Loads the background of the challenge map.
     Promise<> loadWorldMap();
-    // Removes the largest pictures that only pages show from the graphics memory, or brings them back.
-    void unloadPagePictures();
-    void uploadPagePictures();
+    // Removes that background from the graphics memory, or brings it back, which takes several frames.
+    void unloadWorldMap();
+    void uploadWorldMap();
+    bool isUploading() const; // whether pictures are still on their way to the graphics memory
     Ref<Texture> getAtlasTexture(const std::string& atlas, const std::string& type) const override;
     Promise<> purge() override;
 
@@ -30,7 +31,6 @@ protected:
 
 private:
     CMain& cmain() const;
-    template <class Action> void forPagePictures(Action action) const;
     Promise<> loadFonts();
     Promise<Ref<Object>> createFonts(); // returns emptyTexture
     Promise<> loadContent(); // all that loadRequired() loads except the fonts

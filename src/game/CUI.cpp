@@ -105,19 +105,17 @@ Promise<> CUI::addView(Ref<VPage> view)
     hideChat();
     autoWorldCupBackground();
     main->showViews();
-    updatePagePictures();
     main->header.setup(
         { .full = true, .backFn = backFn(), .closeFn = [this] { leavePage([this] { closeViews(); }); } });
     cmain().csounds->stopNeighborhoodLoop();
     return main->views.addView(view, true);
 }
 
-// Keeps the pictures of pages in memory while a page is open.
-void CUI::updatePagePictures()
+void CUI::unloadWorldMap()
 {
-    auto& assets = *cmain().cassets;
-    main->views.visible() ? assets.uploadPagePictures() : assets.unloadPagePictures();
-    _onPagePictures = Loop::current().after(life(), 5s, [this] { updatePagePictures(); });
+    if (!main->views.visible())
+        cmain().cassets->unloadWorldMap();
+    _onWorldMap = Loop::current().after(life(), 5s, [this] { unloadWorldMap(); });
 }
 
 Promise<> CUI::closeViews(bool triggerTuto)
@@ -125,8 +123,8 @@ Promise<> CUI::closeViews(bool triggerTuto)
     log<CUI>().info("closeViews");
     _viewsHistory.clear();
     main->showViews(false);
-    // Keeps the pictures for a moment: managers often reopen a page at once.
-    _onPagePictures = Loop::current().after(life(), 10s, [this] { updatePagePictures(); });
+    // Keeps the map of challenges for a moment: managers often reopen a page at once.
+    _onWorldMap = Loop::current().after(life(), 10s, [this] { unloadWorldMap(); });
     main->header.setup({ .full = false, .backFn = nullptr, .closeFn = nullptr });
     if (triggerTuto) {
         cmain().cadvisor->check();

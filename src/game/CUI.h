@@ -296,8 +296,8 @@ private:
     Fn<void()> backFn(); // null if there is no previous page
     bool isLiveMatchInFront() const;
     Promise<> showAds();
-    // Keeps the largest pictures of pages in the graphics memory only while they may be needed.
-    void updatePagePictures();
+    // Removes the map of challenges from the graphics memory whenever no page is open.
+    void unloadWorldMap();
     // Gives the pages the background of the world cup while their history leads back there.
     void autoWorldCupBackground();
 
@@ -310,7 +310,7 @@ private:
     Scope _slide; // the animation of animateDialogNext()
     std::vector<Ref<Player>> _playerStack; // players to announce together
     Handle _onQuality; // timer until _playerStack is announced
-    Handle _onPagePictures; // timer of updatePagePictures()
+    Handle _onWorldMap; // timer of unloadWorldMap()
     Handle _onNextLeague; // timer of showNextLeague()
 };
 

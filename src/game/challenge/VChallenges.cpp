@@ -37,7 +37,6 @@ void VChallenges::init()
         _background[side] = &_map->add<Image>(G::assets().emptyTexture);
         _background[side]->setX(side ? RIGHT_HALF : 0);
     }
-    showMapPictures();
 
     _zoom = make<ZoomManager>(_map.get());
     _zoom->setScaleMin(C::SPORT.challengesScaleMin);
@@ -58,6 +57,12 @@ void VChallenges::init()
     _state->setVisible(false);
 }
 
+void VChallenges::beforeShow()
+{
+    VPage::beforeShow();
+    showMapPictures();
+}
+
 // Shows the pictures of the map, which may have to be loaded first.
 void VChallenges::showMapPictures()
 {
@@ -69,7 +74,8 @@ void VChallenges::showMapPictures()
             _background[side]->setTexture(halves[side]);
             _background[side]->readjustSize();
         }
-        return;
+        G::assets().uploadWorldMap();
+        return showMap();
     }
     if (std::exchange(_loadsMap, true))
         return;
@@ -78,6 +84,14 @@ void VChallenges::showMapPictures()
         _loadsMap = false;
         hideLoading();
     });
+}
+
+// Shows the map as soon as no frame has to wait for its pictures.
+void VChallenges::showMap()
+{
+    _map->setVisible(!G::assets().isUploading());
+    if (!_map->visible())
+        Loop::current().after(shown(), 10ms, [this] { showMap(); });
 }
 
 void VChallenges::markOwnClub()
@@ -104,10 +118,8 @@ void VChallenges::hideLoading()
 void VChallenges::setup(const Data& data)
 {
     data.team.applyTo(_team);
-    if (data.team.isGiven()) {
-        showMapPictures();
+    if (data.team.isGiven())
         markOwnClub();
-    }
     if (data.startFn.isGiven())
         _actions = { .teamFn = data.teamFn, .startFn = data.startFn, .replaceFn = data.replaceFn };
     data.challenges.applyTo(_challenges);

@@ -22,6 +22,7 @@ public:
     };
 
     void init() override;
+    void beforeShow() override;
     void setup(const Data& data);
     void update() override { setup({}); }
     void showState(); // updates the manager's ranking, and when he can play the next challenges
@@ -32,6 +33,7 @@ public:
 
 private:
     void showMapPictures();
+    void showMap();
     void markOwnClub();
     void layOutState();
     void center();
