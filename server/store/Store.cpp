@@ -40,11 +40,12 @@ static std::uint64_t numberIn(std::string_view text)
     return number;
 }
 
+// A file that the disk can't tell about now isn't missing.
 static bool hasContent(const fs::path& file)
 {
-    std::error_code none;
-    const auto size = fs::file_size(file, none);
-    return !none && size > 0;
+    std::error_code failure;
+    const auto size = fs::file_size(file, failure);
+    return failure ? failure != std::errc::no_such_file_or_directory : size > 0;
 }
 
 [[noreturn]] static void refuseNewer(const fs::path& file)
@@ -96,6 +97,15 @@ static double progressOf(const fs::path& file)
     }
 }
 
+// Returns the id that a sound file shares with all its copies, but with no other clubs; empty if an older server has
+// written the file.
+static std::string originOf(const fs::path& file)
+{
+    Database database(file, Database::Look);
+    const bool hasOrigin = database.readOne("SELECT count(*) FROM sqlite_master WHERE name = 'origin'") == "1";
+    return hasOrigin ? database.readOne("SELECT id FROM origin") : "";
+}
+
 // SQLite reuses the space of removed records. When most of the file is free, it is made smaller.
 static void compact(Database& database)
 {
@@ -128,6 +138,7 @@ static void prepare(Database& database)
     database.run("CREATE TABLE IF NOT EXISTS records (kind TEXT, id TEXT, record TEXT, mark TEXT, PRIMARY KEY (kind, "
                  "id)) WITHOUT ROWID");
     database.run("CREATE TABLE IF NOT EXISTS total (sum TEXT, changes TEXT)");
+    database.run("CREATE TABLE IF NOT EXISTS origin AS SELECT hex(randomblob(8)) AS id");
     constexpr auto HAS = "SELECT count(*) FROM pragma_table_info(?) WHERE name = ?";
     if (database.readOne(HAS, { "records", "mark" }) == "0")
         database.run("ALTER TABLE records ADD COLUMN mark TEXT");
@@ -189,8 +200,11 @@ void Store::open()
     if (!isInMemory()) {
         protectFolderOf(_file);
         _unreached = copy(*database).unreached;
+        const auto changes = database->readOne("SELECT changes FROM total");
+        _confirmed = double(numberIn(changes));
+        _origin = database->readOne("SELECT id FROM origin");
         try {
-            File(beside(COUNT)).write(database->readOne("SELECT changes FROM total"));
+            File(beside(COUNT)).write(changes);
             _count = std::fstream(beside(COUNT), std::ios::in | std::ios::out);
         } catch (const std::system_error&) {
             // The count only helps to notice missing changes.
@@ -205,6 +219,7 @@ void Store::open()
         _database = nullptr;
         throw;
     }
+    _isSaved = false;
 }
 
 void Store::chooseFile()
@@ -212,34 +227,51 @@ void Store::chooseFile()
     const auto now = std::chrono::steady_clock::now();
     if (now < _nextLook)
         throw StorageError(StorageError::Damaged, _file.string() + " is damaged.");
-    double confirmed = 0; // also when the count can't be read: it only helps to notice missing changes
-    std::ifstream(beside(COUNT)) >> confirmed;
-    double own = progressOf(_file);
-    // SQLite also takes it for damage when the disk fails to read for a moment.
-    for (int looks = 1; own < 0 && looks < 3; ++looks)
+    double counted = 0; // also when the count can't be read: it only helps to notice missing changes
+    std::ifstream(beside(COUNT)) >> counted;
+    // A folder that had gone may come back as it was then. But a disk that is only mounted now has other clubs.
+    const double confirmed = std::max(counted, _confirmed);
+    const auto isWhole = [&](double progress) {
+        return progress > 0 && (progress >= confirmed || (progress >= counted && originOf(_file) != _origin));
+    };
+    double own = progressOf(_file), copied = -1;
+    // SQLite also takes it for damage when the disk fails to read for a moment. The copy is looked at before the file:
+    // a disk that can read the copy by now can also read the file again.
+    for (int looks = 0; !isWhole(own) && std::min(own, copied) < 0 && looks < 3; ++looks) {
+        copied = progressOf(beside(COPY));
         own = progressOf(_file);
-    if (own > 0 && own >= confirmed)
+    }
+    if (isWhole(own))
         return;
-    const double copied = progressOf(beside(COPY)), most = std::max(own, copied);
+    const double most = std::max(own, copied);
     if (most > 0)
         return recover(copied > own, most < confirmed || !confirmed);
     if (std::min(own, copied) < 0) {
         _nextLook = now + BETWEEN_LOOKS;
+        _confirmed = 0; // whoever runs the server may replace all files now
         notify(_file.string()
             + " is damaged, or the disk can't read it now, and no sound copy lies beside it. All is left as it is, and "
               "nobody can play. If that lasts, put a sound file there, or take all of them away for new clubs.");
         throw StorageError(StorageError::Damaged, _file.string() + " is damaged.");
     }
+    // Files that were only removed would have been copied.
+    if (_confirmed > 0)
+        throw StorageError(StorageError::Unreachable,
+            _file.string() + " has gone. Bring it back, or start the server again for new clubs.");
     if (confirmed > 0)
         notify(_file.string() + " has gone, and so has its copy. New clubs begin.");
 }
 
 void Store::recover(bool fromCopy, bool hasLosses)
 {
+    // As long as the file can't be written to, each call would save it once more.
+    if (!fromCopy && _isSaved)
+        return;
     const auto next = beside(".restored");
     if (fromCopy)
         File(beside(COPY)).copyTo(File(next)); // first, since the disk may be full
     const auto former = saveDamagedFile(fromCopy);
+    _isSaved = true;
     if (hasLosses)
         _damaged = former;
     notify(_file.string() + " was damaged or gone. The clubs go on "
@@ -408,7 +440,10 @@ void Store::commit()
     }
     _database->run("COMMIT");
     _isChanging = false;
-    if (changes && _count)
+    if (!changes)
+        return;
+    _confirmed = double(changes);
+    if (_count)
         _count.seekp(0) << changes << std::flush;
 }
 

@@ -19,13 +19,14 @@ namespace server {
 //
 // The file to use, here clubs.db, is chosen at the start, and again when a call finds it damaged or missing:
 // - A file is sound when SQLite finds no fault, and the records match the stored checksum.
-// - clubs.db is used when it is sound and has all confirmed changes. clubs.db.count tells how many those are.
+// - clubs.db is used when it is sound and has all confirmed changes. clubs.db.count tells how many those are; a running
+//   server also remembers their number.
 // - Otherwise the more complete of clubs.db and clubs.db.copy is used. The former clubs.db is saved as
 //   clubs.db.damaged-TIME, and whoever runs the server is told. If changes may be missing, damaged() is set, so that
 //   the players can be told, too.
 // - A file by a newer program is left untouched, and every call is refused.
 // - When neither file is sound, both are left untouched and every call is refused. New clubs are only started where
-//   there is no file.
+//   there is no file, and never by a server whose disk has gone while it ran.
 //
 // A copy is made at each start; the owner has to ask for later ones. It is checked before it replaces the former copy,
 // and shows which records no call can reach any more. Those stay until removeUnreached() is called.
@@ -160,7 +161,10 @@ private:
     const Notify _notify;
     std::string _notified; // last news, which isn't repeated
     std::filesystem::path _damaged;
+    bool _isSaved = false; // whether the damaged file was saved, until a file is in use again
     std::unique_ptr<Database> _database;
+    double _confirmed = 0; // number of confirmed changes, for when the folder goes and comes back as it was
+    std::string _origin; // id of the file with these changes
     std::fstream _count; // the file with the number of confirmed changes
     // When damaged files may be checked again. That takes time, so calls until then are refused at once.
     std::chrono::steady_clock::time_point _nextLook {};

@@ -278,7 +278,7 @@ TEST_F(StorageTest, LosesNothingWhenTheDiskFailsToReadForAMoment)
         store.save("count", "actions", 2);
     }
     const Bytes sound = file.read(), copied = copy.read(), count = folder.file("clubs.db.count").read();
-    // Each time two reads in a row fail, one later than before, until the start has ended by then.
+    // Each time three reads in a row fail, one later than before, until the start has ended by then.
     for (int failing = 0, reads = 0; failing <= reads; ++failing) {
         folder.remove();
         file.write(sound);
@@ -287,7 +287,7 @@ TEST_F(StorageTest, LosesNothingWhenTheDiskFailsToReadForAMoment)
         reads = 0;
         const FailingDisk disk([&](int, off_t) {
             const int read = reads++;
-            return read >= failing && read < failing + 2;
+            return read >= failing && read < failing + 3;
         });
         Store store(file.path(), [&](const std::string& told) { ADD_FAILURE() << failing << ": " << told; });
         EXPECT_EQ(store.load("count", "actions").number(), 2) << failing;
@@ -527,6 +527,50 @@ TEST_F(StorageTest, LosesNothingWhenAFileIsRemovedWhileItRuns)
             EXPECT_EQ(recordsOf(store), before) << gone << isCut;
             EXPECT_EQ(recordsOf(*std::make_unique<Store>(file.path())), before) << gone << isCut;
         }
+}
+
+// As with an external disk or a network folder that is away for a while.
+TEST_F(StorageTest, LosesNothingWhenItsFolderGoesAndComesBackWhileItRuns)
+{
+    const Folder home = folder.folder("clubs"), away = folder.folder("away");
+    const auto path = home.file("clubs.db").path();
+    Store(path).save("count", "actions", 1);
+    Store store(path);
+    fs::rename(home.path(), away.path());
+    store.save("count", "actions", 2);
+    store.save("count", "actions", 3);
+    home.remove();
+    fs::rename(away.path(), home.path());
+    EXPECT_EQ(store.load("count", "actions").number(), 3);
+    EXPECT_EQ(Store(path).load("count", "actions").number(), 3);
+    EXPECT_TRUE(store.damaged().empty());
+}
+
+TEST_F(StorageTest, PrefersTheClubsOnADiskThatIsMountedLate)
+{
+    const Folder home = folder.folder("clubs"), disk = folder.folder("disk");
+    Store(disk.file("clubs.db").path()).save("count", "actions", 1);
+    Store(home.file("clubs.db").path()).save("count", "actions", 0); // at a former start without the disk
+    Store store(home.file("clubs.db").path());
+    for (int action = 2; action < 9; ++action)
+        store.save("count", "actions", action);
+    fs::rename(home.path(), folder.folder("covered").path());
+    fs::rename(disk.path(), home.path());
+    EXPECT_EQ(store.load("count", "actions").number(), 1);
+}
+
+TEST_F(StorageTest, TellsOfEachLossInARun)
+{
+    int told = 0;
+    Store store(file.path(), [&](const std::string& news) { told += news.find("are missing") != news.npos; });
+    for (int loss = 1; loss <= 2; ++loss) {
+        store.save("count", "actions", loss);
+        Database(file.path(), Database::Look).run("UPDATE total SET changes = 1");
+        folder.file("clubs.db-shm").remove(); // so that the file is chosen anew
+        store.load("count", "actions");
+        store.load("count", "actions");
+        EXPECT_EQ(told, loss);
+    }
 }
 
 TEST_F(StorageTest, OnlyItsUserCanReadTheFiles)
