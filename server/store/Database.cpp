@@ -92,7 +92,7 @@ void Database::fail() const
     throw StorageError(isFull ? StorageError::DiskFull
             : isDamaged       ? StorageError::Damaged
                               : StorageError::Unreachable,
-        sqlite3_errmsg(_connection));
+        _file.string() + ": " + sqlite3_errmsg(_connection));
 }
 
 sqlite3_stmt* Database::prepare(const char* query, Texts values)

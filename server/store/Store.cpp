@@ -203,6 +203,8 @@ void Store::open()
         const auto changes = database->readOne("SELECT changes FROM total");
         _confirmed = double(numberIn(changes));
         _origin = database->readOne("SELECT id FROM origin");
+        if (changes == "0")
+            notify(_file.string() + " has no clubs. New ones begin.");
         try {
             File(beside(COUNT)).write(changes);
             _count = std::fstream(beside(COUNT), std::ios::in | std::ios::out);
@@ -220,6 +222,7 @@ void Store::open()
         throw;
     }
     _isSaved = false;
+    _notified.clear(); // what happens from now on is news, even if it is the same again
 }
 
 void Store::chooseFile()
@@ -258,8 +261,6 @@ void Store::chooseFile()
     if (_confirmed > 0)
         throw StorageError(StorageError::Unreachable,
             _file.string() + " has gone. Bring it back, or start the server again for new clubs.");
-    if (confirmed > 0)
-        notify(_file.string() + " has gone, and so has its copy. New clubs begin.");
 }
 
 void Store::recover(bool fromCopy, bool hasLosses)
@@ -392,6 +393,8 @@ bool Store::removeUnreached()
 {
     constexpr std::size_t AT_ONCE = 100;
     collectCopy(false);
+    if (_unreached.empty())
+        return _copying.valid();
     try {
         const auto count = atomically([&] {
             // Opening the database may have found these records anew.
@@ -456,7 +459,11 @@ void Store::rollBack() noexcept
 // A second try uses another file, or the same one if it turns out to be sound.
 bool Store::isWorthAnotherTry(const StorageError& error)
 {
-    return error.kind == StorageError::Damaged && !isInMemory() && std::exchange(_database, nullptr);
+    if (error.kind == StorageError::Damaged)
+        return !isInMemory() && std::exchange(_database, nullptr);
+    if (!_notified.ends_with(error.what())) // as the start may have told
+        notify("A call has failed. " + std::string(error.what()));
+    return false;
 }
 
 Value Store::readAll(std::string_view kind, const char* query, Database::Texts values)

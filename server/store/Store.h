@@ -149,7 +149,8 @@ private:
     void begin();
     void commit();
     void rollBack() noexcept;
-    // Returns true after closing a damaged database, so that the next try chooses a file again.
+    // Returns true after closing a damaged database, so that the next try chooses a file again. Tells whoever runs the
+    // server about other errors.
     bool isWorthAnotherTry(const StorageError& error);
 
     Value readAll(std::string_view kind, const char* query, Database::Texts values);
