@@ -11,7 +11,7 @@ LocalData::LocalData(std::string name)
     , _file(Files::current().storage().folder("stores").file(_name + ".amf"))
 {
     Files::current().finish();
-    if (!_file.exists())
+    if (_file.isMissing())
         return;
     try {
         Value stored = readAmf(_file.read());

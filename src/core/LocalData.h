@@ -31,6 +31,9 @@ protected:
     // Writes before it returns, and throws on failure.
     virtual void writeNow() { writeStoreNow(_data); }
 
+    // Why the store can't be read, if so. Nothing is then written over it until clear().
+    const std::optional<Failure>& unread() const { return _unread; }
+
     Promise<> writeStore(const Value& content);
     void writeStoreNow(const Value& content);
     static Promise<> writeFile(const File& file, const Value& content);
@@ -39,7 +42,6 @@ private:
     std::string _name;
     File _file;
     Value _data = Value::record();
-    // Set if the store exists but could not be read. Nothing is then written over it until clear().
     std::optional<Failure> _unread;
     std::optional<Deferred<>> _pending; // the promise of a write that save() has put off
     Handle _timer;

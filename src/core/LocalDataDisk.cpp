@@ -2,6 +2,7 @@
 
 #include "core/Await.h"
 #include "runtime/Amf.h"
+#include "runtime/DataError.h"
 #include "runtime/Files.h"
 #include "runtime/Json.h"
 #include "runtime/Numbers.h"
@@ -34,14 +35,20 @@ Promise<> LocalDataDisk::load()
 {
     log<LocalDataDisk>().info("load:", name());
     Value stored;
+    auto unread = this->unread();
     try {
-        if (_file.exists())
+        if (!_file.isMissing())
             stored = readAmf(co_await bytesOf(_file));
-        else if (_oldFile.exists())
+        else if (!_oldFile.isMissing())
             stored = readJson(asText(co_await bytesOf(_oldFile)));
+    } catch (const DataError& damaged) {
+        log<LocalDataDisk>().error("load: failed", name(), damaged.what());
     } catch (...) {
-        log<LocalDataDisk>().error("load: failed", name(), Failure::caught());
+        unread = Failure::caught();
+        log<LocalDataDisk>().error("load: failed", name(), *unread);
     }
+    if (!data().size() && !stored.size())
+        _unknown = unread;
 
     const auto writes = [](const Value& copy) { return toUint(copy[ID].number()); };
     const bool newer = data().has(ID) && stored.has(ID) && writes(stored) > writes(data());
@@ -58,6 +65,7 @@ void LocalDataDisk::clear()
 {
     LocalData::clear();
     try {
+        _unknown.reset();
         _file.remove();
         _oldFile.remove();
     } catch (...) {
@@ -74,6 +82,8 @@ Value LocalDataDisk::dataWithCount()
 
 Promise<> LocalDataDisk::write()
 {
+    if (_unknown)
+        return rejectedWith(*_unknown);
     const Value content = dataWithCount();
     const auto store = writeStore(content);
     const auto file = writeFile(_file, content).otherwise([name = name()](const Failure& failure) {
@@ -88,6 +98,8 @@ Promise<> LocalDataDisk::write()
 
 void LocalDataDisk::writeNow()
 {
+    if (_unknown)
+        throw Failure(*_unknown);
     const Value content = dataWithCount();
     bool stored = true;
     try {

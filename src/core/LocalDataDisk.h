@@ -26,6 +26,8 @@ private:
     std::string _appId; // first part of the second copy's file name
     File _file; // the second copy
     File _oldFile; // the second copy as older versions wrote it, in JSON; read if `_file` is missing
+    // Set if there may be stored data, but no copy could be read. Nothing is then written over it until clear().
+    std::optional<Failure> _unknown;
     std::uint32_t _writes = 0; // the count in the last copy that was written or loaded
 };
 

@@ -142,10 +142,15 @@ Promise<> MiniGameBoot::initConfig()
     try {
         const auto& service = game.external().config;
         mergeConfig(service ? co_await service->load() : Value::record());
-        co_await initServer();
+        initServer();
     } catch (const Failure& failure) {
         log<MiniGameBoot>().error("loadInit: init config/server failed", failure);
         throw Err(Err::LOAD_CONFIG_INIT_FAILED, failure.toString());
+    }
+    try {
+        co_await game.member->initShared();
+    } catch (const Failure& failure) {
+        throw Err(Err::LOAD_FILE_FAILED, failure.toString());
     }
 }
 
@@ -168,14 +173,13 @@ void MiniGameBoot::addConfig(const Value& json)
         game.payments->init();
 }
 
-Promise<> MiniGameBoot::initServer()
+void MiniGameBoot::initServer()
 {
     const std::string key = game.external().device->handlesHTTPS() ? "restUrl" : "restUrlHttp";
     const std::string address(game.config[key].text());
     if (address.empty())
         throw Failure(Failure::Kind::Exception, "initServer: missing " + key + " in config");
     game.server->initHttpServer(address);
-    return game.member->initShared();
 }
 
 void MiniGameBoot::configureServices()

@@ -46,7 +46,7 @@ private:
     Promise<> initDisplay();
     Promise<> initConfig();
     void mergeConfig(Value files);
-    Promise<> initServer();
+    void initServer();
     void configureServices();
     // Without a required connection, asks the manager until there is one, and reboots.
     Promise<> withNetwork();

@@ -68,6 +68,10 @@ Promise<> MiniGameMember::initShared()
     if (!shared)
         co_return;
     co_await shared->load();
+    // The server also knows the manager by his device. With neither a log-in nor the device's id, a new club would
+    // begin, now or at the next start. So this save fails if the log-in can't be read or stored.
+    if (!shared->data().size() && (co_await game.external().device->getDeviceId()).empty())
+        co_await shared->saveNow();
     _shared = shared;
     me->fromJSON(_shared->data()["member"], {});
     me->dataSaveTime = TimeUtils::now() - _shared->data()["dataSaveDate"].toNumber();

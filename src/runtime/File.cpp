@@ -93,6 +93,12 @@ bool File::exists() const
     return fs::is_regular_file(_path, ignored);
 }
 
+bool File::isMissing() const
+{
+    std::error_code ignored;
+    return fs::status(_path, ignored).type() == fs::file_type::not_found;
+}
+
 Bytes File::read() const { return readAll<Bytes>(openToRead(_path), _path); }
 
 std::string File::readText() const { return readAll<std::string>(openToRead(_path), _path); }

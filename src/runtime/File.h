@@ -19,6 +19,8 @@ public:
     const std::filesystem::path& path() const { return _path; }
 
     bool exists() const;
+    // False also when the disk can't tell now: whoever replaces what seems to be missing would lose it.
+    bool isMissing() const;
     Bytes read() const;
     std::string readText() const;
     // Returns a function that reads the present file, on any thread, even after another file has replaced it.

@@ -134,6 +134,31 @@ TEST_F(LocalDataTest, TakesTheNewerCopy)
     }
 }
 
+// Each file is replaced by a link to itself for a while, which the system can't look at.
+TEST_F(LocalDataTest, KeepsWhatItCannotReadNow)
+{
+    const File files[] { storeOf("game_1"), program.files.storage().file("club.game_1.amf") };
+    const auto aside = [](const File& file) { return file.path().string() + ".aside"; };
+    const auto former = make<LocalDataDisk>("game_1", "club");
+    former->data().set("c", "code");
+    ASSERT_TRUE(former->saveNow().resolved());
+    for (const auto& file : files) {
+        std::filesystem::rename(file.path(), aside(file));
+        std::filesystem::create_symlink(file.path(), file.path());
+    }
+    const auto now = make<LocalDataDisk>("game_1", "club");
+    now->load();
+    program.loop.runUntilIdle();
+    now->data().set("c", "other");
+    now->saveNow();
+
+    for (const auto& file : files) {
+        EXPECT_TRUE(std::filesystem::is_symlink(file.path()));
+        std::filesystem::rename(aside(file), file.path());
+    }
+    EXPECT_EQ(stored("game_1")["c"], "code");
+}
+
 TEST_F(LocalDataTest, NeedsOneGoodCopy)
 {
     const File file = program.files.storage().file("club.error.amf");

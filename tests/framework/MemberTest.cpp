@@ -64,6 +64,20 @@ TEST_F(MemberTest, ClosingTheGameWhileItStartsKeepsTheLogIn)
     EXPECT_EQ(stored.read(), before);
 }
 
+// A file stands where the folder would be, as if the disk were full.
+TEST_F(MemberTest, NoClubBeginsWhoseLogInCannotBeStored)
+{
+    Roots::current().shutdown();
+    program.loop.advance(100ms);
+    program.files.storage().remove();
+    File(program.files.storage().path()).write("");
+    const auto starting = create(localHub(host.address()));
+    const auto started = starting->member->initShared();
+    program.loop.advance(100ms);
+    EXPECT_TRUE(started.rejected());
+    starting->dispose();
+}
+
 TEST_F(MemberTest, AnExpiredSessionLosesNoChange)
 {
     data().set("level", 1);

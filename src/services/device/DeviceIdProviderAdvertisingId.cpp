@@ -25,7 +25,7 @@ static std::string newId()
 Promise<std::string> DeviceIdProviderAdvertisingId::getId()
 {
     const auto file = Program::current().files.storage().file("device.id");
-    auto id = file.exists() ? file.readText() : std::string();
+    auto id = file.isMissing() ? std::string() : file.readText();
     if (id.size() != 36) {
         id = newId();
         file.write(id);
