@@ -312,6 +312,23 @@ TEST_F(Versions, ADamagedCopyIsFetchedAnew)
     EXPECT_EQ(loaded(chain, "a.json"), "load.fileFailed");
 }
 
+// A folder stands where the file would be written.
+TEST_F(Versions, ADownloadThatCannotBeStoredIsServed)
+{
+    for (const auto former : { 0u, 3u }) {
+        storage.remove();
+        start({ 5, former, 0 });
+        const auto blocked = storage.file("assets/a.txt.new").path();
+        std::filesystem::create_directories(blocked);
+        EXPECT_EQ(loaded(chain, "a.txt"), "remote");
+        std::filesystem::remove(blocked);
+        program.loop.advance(1s);
+        boot(5);
+        EXPECT_EQ(loaded(chain, "a.txt"), "remote") << "it counts as stored";
+        EXPECT_EQ(stored("assets/a.txt"), "remote");
+    }
+}
+
 TEST_F(Versions, AnAssetIsServedOfflineUntilItsVersionChanges)
 {
     start({ 5, 0, 0 });

@@ -108,6 +108,16 @@ TEST_F(ConfigTest, NeitherStoresNorUsesTheAnswerOfAnotherServer)
     }
 }
 
+// A folder stands where the file would be written.
+TEST_F(ConfigTest, UsesWhatCannotBeStored)
+{
+    package(OLD);
+    start();
+    write("host/config/lists/a.json", "new");
+    std::filesystem::create_directories(scratch.file("storage/config/lists/a.json.new").path());
+    EXPECT_EQ(start(), "new");
+}
+
 TEST_F(ConfigTest, RefusesNamesThatLeadOutOfItsFolder)
 {
     write("install/secret.json", "secret");

@@ -18,7 +18,13 @@ Promise<Ref<Object>> OnlineFolder::load(std::string uri, std::string ext)
     if (!_loaded)
         co_await loadVersions();
     const auto bytes = co_await LoaderFolder::load(uri, "binary");
-    co_await _storage->save(bytes, uri, "binary");
+    const auto saving = _storage->save(bytes, uri, "binary");
+    co_await saving.silent();
+    if (saving.rejected()) {
+        _unstored.insert(uri);
+        co_return co_await LoaderFolder::load(uri, ext);
+    }
+    _unstored.erase(uri);
     co_return co_await _storage->load(uri, ext);
 }
 

@@ -2,6 +2,8 @@
 
 #include "core/loading/FileLoaderFolder.h"
 
+#include <set>
+
 namespace core {
 
 // Downloads each file that is loaded, even if it was downloaded before, and stores it on this device.
@@ -12,6 +14,8 @@ public:
     OnlineFolder(std::string restUrl, std::string prefix = {}, std::string localPath = "assets/");
 
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
+    // False if the last download of this file could not be stored, such as on a full disk.
+    bool isStored(const std::string& uri) const { return !_unstored.contains(uri); }
 
 private:
     Promise<> loadVersions();
@@ -19,6 +23,7 @@ private:
     std::string _restUrl;
     std::string _localPath;
     Ref<StorageFolder> _storage;
+    std::set<std::string> _unstored;
     bool _loaded = false; // true when no versions need to be requested any more
     std::optional<Promise<>> _loading; // the request for the versions; kept once it has succeeded
 };

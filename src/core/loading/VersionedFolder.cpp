@@ -63,6 +63,8 @@ Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
 
     log<VersionedFolder>().debug("load: remote newer", uri);
     const auto content = co_await _remote->load(uri, ext);
+    if (!_remote->isStored(uri))
+        co_return content;
     _stored.updateVersion(uri, remote);
     _changed = true;
     _saving = Loop::current().after(life(), SAVE_DELAY, [this] { saveVersions(); });

@@ -155,8 +155,10 @@ Promise<Value> ConfigAPIAir::download(std::string path, double version)
     const auto content = co_await _files->load(path);
     if (!co_await isUsable(path, unboxed(content)))
         throw Err(Err::LOAD_FILE_INVALID_DATA, path);
-    co_await _stored->save(content, path);
-    storedVersions().set(path, version);
+    const auto saving = _stored->save(content, path);
+    co_await saving.silent();
+    if (saving.resolved()) // else the disk may be full
+        storedVersions().set(path, version);
     co_return unboxed(content);
 }
 
