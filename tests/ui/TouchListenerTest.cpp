@@ -135,6 +135,20 @@ TEST_F(Touches, FingersThatLiftAtOnceDecideOneAfterTheOther)
     }
 }
 
+TEST_F(Touches, ThumbsThatTakeTurnsTapBothTimes)
+{
+    const auto touch = make<TouchListener>(button.get());
+    touch->click = note("click ");
+    input.press(0, { 10, 10 });
+    input.dispatch(0);
+    input.release(0, { 10, 10 });
+    input.press(1, { 50, 50 });
+    input.dispatch(0);
+    input.release(1, { 50, 50 });
+    input.dispatch(0);
+    EXPECT_EQ(heard, "click click ");
+}
+
 TEST_F(Touches, AFastFlickIsASwipe)
 {
     const auto swipe = make<SwipeListener>(button.get());
