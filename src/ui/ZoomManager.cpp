@@ -257,6 +257,9 @@ void ZoomManager::onFingers(const Touch& one, const Touch& other)
     const auto either = [&](Touch::Phase phase) { return one.phase == phase || other.phase == phase; };
     if (either(Touch::Phase::Hovers))
         return;
+    // Whoever taps with one thumb after the other zooms nothing, however far apart they are.
+    if (either(Touch::Phase::Began))
+        _traces = { _traces.back() };
     if (either(Touch::Phase::Ended)) {
         const double scale = _target->scale(), zoom = pace().zoom;
         release({ _target->x(), _target->y(), {}, {}, scale },

@@ -195,6 +195,21 @@ TEST_F(Zooms, TwoFingersZoomAboutTheirMiddle)
     EXPECT_EQ(map->scale(), 2);
 }
 
+TEST_F(Zooms, ThumbsThatTapInTurnZoomNothing)
+{
+    const double scale = map->scale();
+    const Point places[] { { 400, 400 }, { 600, 400 }, { 100, 400 }, { 900, 400 } };
+    for (int tap = 0; tap < 4; ++tap) {
+        input.press(tap, places[tap]);
+        frame();
+        if (tap)
+            input.release(tap - 1, places[tap - 1]);
+        frame();
+    }
+    loop.advance(1s);
+    EXPECT_EQ(map->scale(), scale);
+}
+
 TEST_F(Zooms, TheWheelZoomsAboutThePointer)
 {
     zoom->centerAt(1000, 800);
