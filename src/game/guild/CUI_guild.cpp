@@ -252,6 +252,9 @@ Promise<> GuildVisit::leave()
     co_await confirm(cmain.lang.t(leads ? "guild.action.leave.founder" : "guild.action.leave.confirm"));
     co_await page.withLoading(cmain.cguild->leaveGuild());
     ui.showGuilds();
+    // The way back leaves the guild out, since it may be gone. It does so only now: else the new list of guilds would
+    // take the place of the one from which the manager had come.
+    ui.removeBackFn("showGuild");
 }
 
 Promise<> CUI::showGuild(Ref<Guild> guild)
