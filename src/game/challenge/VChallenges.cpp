@@ -67,9 +67,10 @@ void VChallenges::beforeShow()
 void VChallenges::showMapPictures()
 {
     const auto& assets = G::assets();
-    const std::array halves { assets.getTexture("worldmap_background_left"),
-        assets.getTexture("worldmap_background_right") };
+    std::array halves { assets.getTexture("worldmap_background_left"), assets.getTexture("worldmap_background_right") };
     if (halves[0] && halves[1]) {
+        // The halves overlap, which would show as a bright strip while the page fades.
+        halves[0] = make<Texture>(*halves[0], Rectangle { 0, 0, RIGHT_HALF, MAP.y });
         for (std::size_t side = 0; side < halves.size(); ++side) {
             _background[side]->setTexture(halves[side]);
             _background[side]->readjustSize();
