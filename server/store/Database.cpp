@@ -12,8 +12,11 @@ namespace server {
 namespace fs = std::filesystem;
 
 constexpr std::string_view MEMORY = ":memory:";
-// Milliseconds to wait while another program writes to the file.
-constexpr int PATIENCE = 5000;
+constexpr auto TAKEN = "another program uses it, or the disk can't lock files";
+// Milliseconds to wait while another program has the file, such as a server that is ending. Each call waits as long.
+constexpr int PATIENCE = 1000;
+// Milliseconds to wait while this program writes to the file through another connection.
+constexpr int OWN_PATIENCE = 5000;
 
 Database::Database(fs::path file, Use use)
     : _file(std::move(file))
@@ -26,17 +29,22 @@ Database::Database(fs::path file, Use use)
         throw StorageError(error);
     }
     try {
-        if (sqlite3_open(_file.c_str(), &_connection) != SQLITE_OK)
+        // By default SQLite shares the file with other programs through a second one, which it maps into memory. The
+        // system would end the program when the disk can't read that one, or has no room for a change of it, as happens
+        // with Btrfs.
+        if (sqlite3_open_v2(_file.c_str(), &_connection, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, "unix-excl")
+            != SQLITE_OK)
             fail();
     } catch (const StorageError&) {
         sqlite3_close(_connection);
         throw;
     }
-    sqlite3_busy_timeout(_connection, PATIENCE);
+    // Whoever works with a file has looked at it before, so no other program has it.
+    sqlite3_busy_timeout(_connection, use == Look ? PATIENCE : OWN_PATIENCE);
     if (use == Look)
         keepJournal();
     if (isFile)
-        for (const auto* ending : { "", "-wal", "-shm" })
+        for (const auto* ending : { "", "-wal" })
             _parts.push_back({ fs::path(_file) += ending });
 }
 
@@ -63,14 +71,8 @@ bool Database::isTorn()
         struct stat found {};
         const bool isThere = !stat(part.path.c_str(), &found);
         const auto size = isThere ? std::uintmax_t(found.st_size) : 0;
-        const bool isSame = found.st_ino == part.identity;
-        isTorn |= part.identity && (!isSame || size < part.size);
-        // SQLite has the last part, the -shm file, mapped into memory, and would crash if that were too short. It
-        // restores the content by itself.
-        if (isSame && size < part.size && part.path == _parts.back().path)
-            truncate(part.path.c_str(), off_t(part.size));
-        else
-            part = { part.path, found.st_ino, size };
+        isTorn |= part.identity && (found.st_ino != part.identity || size < part.size);
+        part = { part.path, found.st_ino, size };
     }
     if (isTorn)
         keepJournal();
@@ -92,7 +94,7 @@ void Database::fail() const
     throw StorageError(isFull ? StorageError::DiskFull
             : isDamaged       ? StorageError::Damaged
                               : StorageError::Unreachable,
-        _file.string() + ": " + sqlite3_errmsg(_connection));
+        _file.string() + ": " + (code == SQLITE_BUSY ? TAKEN : sqlite3_errmsg(_connection)));
 }
 
 sqlite3_stmt* Database::prepare(const char* query, Texts values)

@@ -39,7 +39,7 @@ public:
     const Kind kind;
 };
 
-// An SQLite file. Methods throw a StorageError when they fail.
+// An SQLite file that no other program can open meanwhile. Methods throw a StorageError when they fail.
 class Database {
 public:
     using Texts = std::initializer_list<std::string_view>;
@@ -71,7 +71,7 @@ private:
     void keepJournal() const;
     [[noreturn]] void fail() const;
 
-    // The file, its journal, or the memory shared with other connections, as isTorn() found it last.
+    // The file or its journal, as isTorn() found it last.
     struct Part {
         std::filesystem::path path;
         std::uint64_t identity = 0; // inode; 0 when there was no such file

@@ -280,9 +280,7 @@ void Store::recover(bool fromCopy, bool hasLosses)
         + (fs::exists(former) ? " What was there is kept as " + former.string() + "." : ""));
     if (!fromCopy)
         return;
-    // These files belong to the former database.
-    for (const auto* ending : { JOURNAL, "-shm" })
-        File(beside(ending)).remove();
+    File(beside(JOURNAL)).remove(); // it belongs to the former database
     fs::rename(next, _file);
 }
 
@@ -321,7 +319,6 @@ void Store::removeUnfinishedCopies() const
 
 Store::Copied Store::copy(Database& database) const
 {
-    // Another program may be making a copy at the same time.
     const auto next = beside(UNFINISHED + std::to_string(getpid()) + "-" + std::to_string(std::uintptr_t(this)));
     double progress = 0;
     std::vector<Unreached> unreached;

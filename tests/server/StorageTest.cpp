@@ -5,9 +5,12 @@
 #include "runtime/Amf.h"
 #include "server/club/Dice.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <csignal>
@@ -163,7 +166,7 @@ TEST_F(StorageTest, ConfirmedWritesSurviveACrashAtAnyMoment)
     }
 }
 
-TEST_F(StorageTest, TwoProgramsCanShareAFile)
+TEST_F(StorageTest, TwoStoresCanShareAFile)
 {
     Store(file.path()).save("count", "actions", 0);
     const auto work = [this] {
@@ -180,6 +183,28 @@ TEST_F(StorageTest, TwoProgramsCanShareAFile)
     Store store(file.path());
     EXPECT_EQ(store.load("count", "actions"), Value(100));
     EXPECT_TRUE(store.damaged().empty());
+}
+
+TEST_F(StorageTest, GoesOnOnceAnotherProgramHasLeftTheFile)
+{
+    Store(file.path()).save("count", "actions", 1);
+    const int opened = open(file.path().c_str(), O_RDWR);
+    const auto other = fork();
+    if (other == 0) {
+        lockf(opened, F_LOCK, 0);
+        sleep(60);
+        _exit(0);
+    }
+    while (lockf(opened, F_TEST, 0) == 0)
+        std::this_thread::yield();
+    close(opened);
+    std::string told;
+    Store store(file.path(), [&](const std::string& news) { told += news; });
+    EXPECT_NE(told.find("another program uses it"), told.npos) << told;
+    EXPECT_THROW(store.load("count", "actions"), StorageError);
+    kill(other, SIGKILL);
+    waitpid(other, nullptr, 0);
+    EXPECT_EQ(store.load("count", "actions"), Value(1));
 }
 
 // Whatever happens to its files, the clubs continue from the latest state that can still be read, and never from
@@ -511,7 +536,7 @@ TEST_F(StorageTest, LosesNothingWhenAFileIsRemovedWhileItRuns)
         { true, [](Store& store) { store.load("count", "actions"); } },
         { true, [](Store& store) { store.copyInBackground([] { }); } },
     };
-    for (const std::string gone : { "", "-wal", "-shm" })
+    for (const std::string gone : { "", "-wal" })
         for (const auto& [isCut, next] : cases) {
             Store store(file.path());
             fill(store, 100);
@@ -566,7 +591,8 @@ TEST_F(StorageTest, TellsOfEachLossInARun)
     for (int loss = 1; loss <= 2; ++loss) {
         store.save("count", "actions", loss);
         Database(file.path(), Database::Look).run("UPDATE total SET changes = 1");
-        folder.file("clubs.db-shm").remove(); // so that the file is chosen anew
+        file.copyTo(folder.file("same"));
+        fs::rename(folder.file("same").path(), file.path()); // so that the file is chosen anew
         store.load("count", "actions");
         store.load("count", "actions");
         EXPECT_EQ(told, loss);
