@@ -16,19 +16,14 @@ namespace runtime {
 constexpr Millis PATIENCE = 10s, PAUSE = 50ms;
 constexpr Millis LOOK_AGAIN = 250ms;
 
-static int opened(const std::filesystem::path& path, int mode)
-{
-    const int file = open(path.c_str(), mode | O_CLOEXEC, S_IRUSR | S_IWUSR);
-    if (file < 0)
-        throw std::system_error(errno, std::generic_category(), path.string());
-    return file;
-}
-
 Launches::Launches(const Folder& folder)
     : _path(folder.path() / "launches")
 {
     std::filesystem::create_directories(folder.path());
-    _lock = opened(folder.path() / "running", O_RDWR | O_CREAT);
+    const auto lock = folder.path() / "running";
+    _lock = open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    if (_lock < 0)
+        throw std::system_error(errno, std::generic_category(), lock.string());
 }
 
 Launches::~Launches()
@@ -57,7 +52,8 @@ bool Launches::isFirst(const std::vector<std::string>& arguments)
     if (isHeard)
         return false;
     mkfifo(_path.c_str(), S_IRUSR | S_IWUSR); // fails if the pipe exists already
-    _pipe = opened(_path, O_RDONLY | O_NONBLOCK);
+    // Some network folders have no pipes. There, this program doesn't hear of later launches.
+    _pipe = open(_path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
     return true;
 }
 

@@ -48,4 +48,12 @@ TEST(LaunchesTest, TheFirstProgramGetsTheArgumentsOfTheOthers)
     EXPECT_EQ(heard, told);
 }
 
+// As on some network folders.
+TEST(LaunchesTest, StartsWhereNoPipeCanBeMade)
+{
+    const Scratch scratch;
+    std::filesystem::create_symlink("nowhere", scratch.path() / "launches");
+    EXPECT_TRUE(Launches(scratch).isFirst({}));
+}
+
 }
