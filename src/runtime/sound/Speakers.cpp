@@ -5,6 +5,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <csignal>
+#include <unistd.h>
 #include <utility>
 
 namespace runtime {
@@ -41,9 +43,13 @@ Speakers::Speakers()
 
 Speakers::~Speakers()
 {
+    // A sound server that doesn't answer would keep the program from ending. All is saved by now.
+    std::signal(SIGALRM, [](int) { _exit(EXIT_FAILURE); });
+    alarm(3);
     post(nullptr);
     _thread.join();
     close();
+    alarm(0);
 }
 
 int Speakers::play(const Samples& samples, std::size_t from, int repeats, double volume)
