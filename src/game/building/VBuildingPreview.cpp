@@ -22,6 +22,8 @@ void VBuildingPreview::construct()
     Container::construct();
     _land = &add<Group>();
     _ground = &_land->add<VBuildingMapBackground>();
+    // It fades in with its dialog.
+    _ground->setBlend(Blend::Normal);
     _window = make<Quad>(1, 1);
     _window->setPosition(PADDING, PADDING);
     _land->setMask(_window);
