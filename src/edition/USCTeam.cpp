@@ -57,6 +57,9 @@ Promise<> USCTeam::swapPlayersUS(Ref<USPlayer> player1, Ref<USPlayer> player2, s
         }
         if (accepted)
             ArrayUtils::concat(types, related);
+        // Either player may have been put up for sale while the manager was asked.
+        if (player1->team() != club || player2->team() != club)
+            refuse("player.notFound");
     }
     std::vector<Promise<>> swaps;
     for (const auto& each : types)

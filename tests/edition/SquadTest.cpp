@@ -1,6 +1,7 @@
 #include "Seed.h"
 #include "Worlds.h"
 #include "core/ObjectUtils.h"
+#include "core/Promises.h"
 #include "edition/US.h"
 #include "edition/USCMain.h"
 #include "edition/USCTeam.h"
@@ -40,9 +41,12 @@ struct SquadTest : GameTest {
         Promise<> answer(const std::string& question)
         {
             asked.push_back(question);
+            if (thinks > 0ms)
+                return delay(thinks);
             return accepts ? resolvedWith() : rejectedWith("cancelled");
         }
         bool accepts = true;
+        Millis thinks { 0 }; // before he agrees
         std::vector<std::string> asked, errors;
     };
     struct NoAssets : CAssets {
@@ -227,6 +231,20 @@ TEST_F(SquadTest, ShowsADecisionAtOnceAndRevertsItWhenRefused)
     EXPECT_TRUE(declined.failure().isCancelled());
     EXPECT_EQ(first->post, post);
     expectLikeTheServer();
+}
+
+TEST_F(SquadTest, SwapsNobodyWhoIsSoldWhileTheManagerIsAsked)
+{
+    const auto named
+        = [&](const char* name) { return Ref<USPlayer>::of(*std::ranges::find(club().players, name, &Player::name)); };
+    const auto sold = named("L. West"), substitute = named("Q. Cruz");
+    host.cause({ .path = "/auctions", .times = 1, .late = 1s });
+    const auto sale = main().cauction->createAuction(sold, 0);
+    screen().thinks = 2s;
+    const auto swap = cteam().swapPlayersUS(sold, substitute, "A1");
+    program.loop.advance(5s);
+    EXPECT_TRUE(sale.resolved() && screen().asked.size() == 1);
+    EXPECT_TRUE(refused(swap));
 }
 
 TEST_F(SquadTest, PaysTheSalariesThatWereShown)
