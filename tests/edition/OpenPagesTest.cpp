@@ -38,6 +38,7 @@
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
 #include "game/team/Team.h"
+#include "game/team/VTeam.h"
 #include "game/tournament/CTournament.h"
 #include "game/tournament/TournamentEvent.h"
 #include "game/training/VTraining.h"
@@ -1184,4 +1185,27 @@ TEST_F(OpenPagesTest, TheHeaderCountsFromToday)
     program.loop.advance(2100ms);
     for (; match->relativeTime() > 20 * C::SECOND; program.loop.advance(310ms))
         EXPECT_TRUE(shows("Next game: " + match->getRelativeTime()));
+}
+
+// The list of a guild's members can come before the data of a club that has left it, whose page is open.
+TEST_F(OpenPagesTest, AClubThatHasJustLeftItsGuildHasNoneToOpen)
+{
+    auto& ui = *main().cui;
+    const auto guild = foundGuild();
+    const auto load = [&] {
+        main().cguild->loadGuild();
+        program.loop.advance(1s);
+    };
+    load();
+    ui.showTeam(guild->teams.back()->team());
+    program.loop.advance(1s);
+    mate("POST /guilds/leave");
+    load();
+    const auto* const button = first<Button>(
+        window.stage(), [](const Button& each) { return each.textLabel() == "Guild" && isShown(each); });
+    ASSERT_TRUE(button);
+    touch(button->toStage({ 20, 20 }));
+    program.loop.advance(1s);
+    EXPECT_TRUE(ui.pageInFront<VTeam>());
+    EXPECT_FALSE(button->visible());
 }

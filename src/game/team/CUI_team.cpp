@@ -126,7 +126,7 @@ private:
     Promise<> schedule() { return ui.showSchedule(_club); }
     Promise<> league() { return ui.showLeague(_club); }
     Promise<> records() { return ui.showRecords(_club); }
-    Promise<> guild() { return ui.showGuild(_club->guild); }
+    Promise<> guild();
     Promise<> stadium() { return ui.showFriendBuildingMap(_club); }
     Promise<> invite();
     Promise<> play();
@@ -166,6 +166,14 @@ Promise<> TeamVisit::open(Ref<Team> team, bool challenge, bool war)
         .challengeFn = ofClub(&TeamVisit::challenge),
     });
     co_await arrived;
+}
+
+Promise<> TeamVisit::guild()
+{
+    if (_club->guild)
+        return ui.showGuild(_club->guild);
+    page.update(); // the club has left its guild since the page showed the button
+    return resolvedWith();
 }
 
 Promise<> TeamVisit::invite()
