@@ -42,6 +42,7 @@
 #include "game/tournament/CTournament.h"
 #include "game/tournament/TournamentEvent.h"
 #include "game/training/VTraining.h"
+#include "game/war/WarTeam.h"
 #include "game/worldcup/CWorldCup.h"
 #include "game/worldcup/VWorldCupAuctions.h"
 #include "runtime/display/Keyboard.h"
@@ -500,6 +501,34 @@ TEST_F(OpenPagesTest, AMemberMayLeaveWhileACaptainLooksAtHisTitle)
     accept();
     program.loop.advance(1s);
     EXPECT_TRUE(shows(main().lang.t("error.guild.notMember")));
+}
+
+TEST_F(OpenPagesTest, AMemberMayLeaveWhileACaptainLooksForASubstitute)
+{
+    const auto guild = foundGuild();
+    for (int id = 3000; id < 3030; ++id)
+        try {
+            host.callAs(main().memberId(), "POST /guilds/invite", { { "teamId", id } });
+        } catch (const server::Refusal&) { // he has a guild, or this one is full
+        }
+    main().cguild->loadGuild();
+    program.loop.advance(1s);
+    const auto fighter = make<WarTeam>();
+    fighter->team = main().team;
+    main().cui->showWarSubstitutes(fighter);
+    program.loop.advance(1s);
+    const auto dialog = main().display->root()->layerDialogs.current;
+    auto& list = *listIn(static_cast<Group&>(*dialog));
+    const int last = list.count() - 1;
+    ASSERT_FALSE(list.getItemRenderer(last)) << "a row that shows keeps its club";
+    main().cguild->saveGuildRights(guild->teams.back(), CGuild::EXCLUDED);
+    program.loop.advance(1s);
+    sleep(11min); // the game forgets clubs that it no longer needs
+    list.centerAt(last);
+    program.loop.advance(1s);
+    touch(list.getItemRenderer(last)->toStage({ 200, 20 }));
+    program.loop.advance(1s);
+    EXPECT_NE(main().display->root()->layerDialogs.current, dialog) << "the server tells that the club has left";
 }
 
 // They may have been bought on another device.

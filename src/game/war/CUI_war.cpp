@@ -109,6 +109,8 @@ Promise<Ref<Team>> CUI::showWarSubstitutes(Ref<WarTeam> warTeam)
         for (const auto& member : candidates)
             cmain().cteam->getTeam(member->teamId()).silent();
     });
+    // Holds the clubs that the dialog shows, since the game forgets those that leave the guild.
+    const auto clubs = ArrayUtils::pluck(candidates, &GuildTeam::team);
     co_return co_await ask<Ref<Team>>(dialog, [&](auto choose) {
         dialog->setup({
             .guild = guild,
