@@ -319,6 +319,18 @@ TEST_F(PlansTest, APlanThatAnotherDeviceIsSavingStays)
     EXPECT_EQ(settled(plans->loadStrategies()).size(), 2);
 }
 
+// The manager doesn't wait for the answer, leaves the page, and makes the plan again.
+TEST_F(PlansTest, APlanStaysThoughTheAnswerForAnotherIsLost)
+{
+    host.cause({ .path = "/strategy/group", .times = 2, .reply = server::Trouble::None });
+    plans->registerStrategyGroup(plans->createStrategyGroup());
+    program.loop.advance(3s);
+    const auto second = plans->createStrategyGroup();
+    plans->registerStrategyGroup(second);
+    program.loop.advance(20s);
+    EXPECT_EQ(settled(plans->loadStrategies()), (std::vector { plan, second }));
+}
+
 // The game loads its plans now and then while the manager works on them.
 TEST_F(PlansTest, APlayStaysAsItIsSwitchedWhilePlansLoad)
 {

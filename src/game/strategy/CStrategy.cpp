@@ -149,7 +149,7 @@ void CStrategy::deleteLeftovers(const Strategies& lost)
     for (const auto& play : lost)
         deleteStrategy(play).silent();
     for (const auto& group : Groups(groups))
-        if (isUseless(*group) && group != _planBeingSaved && groups.size() > 1) {
+        if (isUseless(*group) && !std::ranges::count(_plansBeingSaved, group) && groups.size() > 1) {
             // A plan without plays may be one that the manager's other device is just saving.
             if (_isHalfSaved || !group->strategies.empty())
                 deleteGroup(group).silent();
@@ -316,8 +316,8 @@ Promise<> CStrategy::deleteGroup(Ref<StrategyGroup> group)
 Promise<Ref<StrategyGroup>> CStrategy::registerStrategyGroup(Ref<StrategyGroup> group)
 {
     // A plan whose plays aren't saved yet must not be deleted as useless.
-    _planBeingSaved = group;
-    return saveWithPlays(group).always(life(), [this] { _planBeingSaved = nullptr; });
+    _plansBeingSaved.push_back(group);
+    return saveWithPlays(group).always(life(), [this, group] { std::erase(_plansBeingSaved, group); });
 }
 
 Promise<Ref<StrategyGroup>> CStrategy::saveWithPlays(Ref<StrategyGroup> group)

@@ -74,7 +74,7 @@ private:
     Promise<Ref<StrategyGroup>> saveWithPlays(Ref<StrategyGroup> group);
     Promise<Ref<Strategy>> sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<> previous);
 
-    Ref<StrategyGroup> _planBeingSaved; // plan that registerStrategyGroup() is saving
+    Groups _plansBeingSaved; // plans that registerStrategyGroup() is saving
     bool _isHalfSaved = false; // whether the server may have the last plan of registerStrategyGroup() without its plays
     // Plans whose settings may not have reached the server. They are sent once more when the plans have been loaded,
     // since the manager may be told then that everything he sees is up to date.
