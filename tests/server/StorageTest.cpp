@@ -315,7 +315,9 @@ TEST_F(StorageTest, LosesNothingWhenTheDiskFailsToReadForAMoment)
             return read >= failing && read < failing + 3;
         });
         Store store(file.path(), [&](const std::string& told) { ADD_FAILURE() << failing << ": " << told; });
-        EXPECT_EQ(store.load("count", "actions").number(), 2) << failing;
+        // The server's calls load in a transaction, too. Newer SQLites read long records from the disk each time.
+        const auto load = [&] { return store.load("count", "actions"); };
+        EXPECT_EQ(store.atomically(load).number(), 2) << failing;
     }
 }
 
