@@ -26,14 +26,17 @@ WindowSystem::WindowSystem(Window& window)
     window.signalClosed.listen(life(), [this] { close(); });
 }
 
-// Returns true while a question waits for the manager's answer. He can't answer behind a loading screen.
+// Returns true while a question waits for the manager's answer, also behind another dialog. He can't answer behind a
+// loading screen.
 static bool isAsking()
 {
     const auto& game = framework::Roots::current().running();
     const auto* const root = game && game->display ? game->display->root() : nullptr;
-    const auto* const dialog = root ? dynamic_cast<VMiniGameDialog*>(root->layerDialogs.current.get()) : nullptr;
-    const auto isLoading = [](const auto& shown) { return dynamic_cast<VMiniGameLoading*>(shown.get()); };
-    return dialog && dialog->isModal && std::ranges::none_of(root->layerModal.children(), isLoading);
+    const auto asks = [](const auto& dialog) { return static_cast<const VMiniGameDialog&>(*dialog).isModal; };
+    const auto isLoading
+        = [](const auto& cover) { return cover->visible() && dynamic_cast<VMiniGameLoading*>(cover.get()); };
+    return root && std::ranges::any_of(root->layerDialogs.views, asks)
+        && std::ranges::none_of(root->layerModal.children(), isLoading);
 }
 
 void WindowSystem::close()
