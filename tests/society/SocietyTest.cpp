@@ -120,6 +120,19 @@ TEST_F(SocietyTest, TheServerDecidesWhoBelongsToAGuild)
     EXPECT_FALSE(guild->getMember("ann"));
 }
 
+TEST_F(SocietyTest, AMembersFormCanBeClosedBeforeItsAnswerComes)
+{
+    found();
+    guilds().showMemberEdit(guilds().mine()->getMember(me().memberId));
+    program.loop.advance(1s);
+    host.cause({ .path = "/guilds/rights", .times = 1, .late = 2s });
+    press("lib.general.submit");
+    program.loop.enter([this] { window.pressKey({ .code = Key::BACK }); });
+    program.loop.enter([this] { window.releaseKey({ .code = Key::BACK }); });
+    program.loop.advance(5s);
+    EXPECT_FALSE(find(stage(), text("lib.general.submit")));
+}
+
 TEST_F(SocietyTest, CountsTheLettersThatComeWhileThePlayerIsThere)
 {
     const auto letter = [](const char* id, const char* type) {

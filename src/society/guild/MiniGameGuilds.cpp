@@ -222,12 +222,13 @@ Promise<> MiniGameGuilds::showMemberEdit(Ref<Member> member)
     const auto dialog = game.theme().createViewDialog("guilds.member", member->pseudo, form, true);
     dialog->isModal = true;
     const Deferred<> changed;
-    const auto end = [=, this, shown = dialog.get()](const Promise<>& work) {
+    const auto end = [=, this, shown = WeakRef(dialog)](const Promise<>& work) {
         return work.then(
             life(),
             [=, this] {
                 changed.resolve();
-                game.ui->hideDialog(shown, true);
+                if (const auto open = shown.lock())
+                    game.ui->hideDialog(open, true);
             },
             [changed](const Failure& failure) {
                 changed.reject(failure);
@@ -258,12 +259,12 @@ Promise<> MiniGameGuilds::showRequestsList(Ref<MiniGameGuild> guild, Fn<void(con
     list->setup({
         .requests = guild->requests,
         .acceptFn =
-            [=, this](const Ref<Member>& member) {
+            [=, this, shown = list.get()](const Ref<Member>& member) {
                 const auto& lang = game.lang;
                 return game.ui
                     ->showConfirm(lang.t("lib.guilds.accept.confirm"), { .title = lang.t("lib.guilds.accept") })
-                    .then(
-                        life(), [=, this] { return answer(member, true).otherwise(game.errors->getHandleWarning()); });
+                    .then(shown->life(),
+                        [=, this] { return answer(member, true).otherwise(game.errors->getHandleWarning()); });
             },
         .rejectFn = [=](const Ref<Member>& member) { return answer(member, false); },
         .profileFn = showProfile,
