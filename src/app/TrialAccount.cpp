@@ -76,6 +76,7 @@ void TrialAccount::show(UIContainer& window) const
 
 Promise<Value> TrialAccount::graph(std::string path, Value fields)
 {
+    co_await _device->life(); // ends with the game, whose texts the callers use afterwards
     fields.set("access_token", token());
     co_return Http::jsonIn(co_await Http::request("POST", _graphUrl + path, fields));
 }
