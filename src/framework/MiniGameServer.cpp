@@ -71,10 +71,16 @@ Promise<Value> MiniGameServer::del(std::string path, Value params, RequestOption
     return httpRequest("DELETE", std::move(path), std::move(params), options);
 }
 
+// The game also ends or starts anew if a listener fails, but what later listeners would have sent is lost then.
+void MiniGameServer::announceLeaving()
+{
+    Loop::current().guard([this] { signalLeaving.dispatch(); });
+}
+
 Promise<> MiniGameServer::leave()
 {
     const auto former = _changes;
-    signalLeaving.dispatch();
+    announceLeaving();
     // Without new calls there is nothing to wait for. The queue may also contain the call that has caused the reboot,
     // which would wait for itself.
     if (_changes == former)
@@ -84,7 +90,7 @@ Promise<> MiniGameServer::leave()
 
 Promise<> MiniGameServer::finish()
 {
-    signalLeaving.dispatch();
+    announceLeaving();
     return timeout(allAnswered(), LAST_ANSWERS).otherwise([] {
         log<MiniGameServer>().info("finish: not all was answered");
     });

@@ -76,6 +76,7 @@ private:
     // if the last attempt fails as well.
     template <class T, class F> Promise<T> retry(F attempt, int retries, Millis retryDelay, bool showsError);
     void showNetworkErrorIf(bool wanted);
+    void announceLeaving();
     Promise<> allAnswered();
 
     // Throws when the device is offline.

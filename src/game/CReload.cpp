@@ -129,6 +129,8 @@ Promise<> CReload::loadArea(Promise<> loading, Areas area, bool isNation)
         co_await loading;
     } catch (const Failure& failure) {
         log<CReload>().info("load: failed", failure);
+        if (failure.kind() == Failure::Kind::Exception)
+            reportUnhandled(failure); // then the game starts anew
         if (isWorthRetrying(failure))
             _missing[isNation] |= area;
     }

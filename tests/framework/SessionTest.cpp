@@ -172,6 +172,16 @@ TEST_F(SessionTest, ARebootCutsOffTheCallThatCausedIt)
     EXPECT_EQ(calls, 0);
 }
 
+TEST_F(SessionTest, APageThatCannotBeSavedDoesNotKeepTheGameFromStartingAgain)
+{
+    const auto root = Roots::current().running();
+    server().signalLeaving.listen(root->life(), [] { throw std::logic_error("page"); });
+    game().booter->reboot();
+    program.loop.advance(1s);
+    EXPECT_NE(Roots::current().running(), root);
+    EXPECT_TRUE(isReady());
+}
+
 TEST_F(SessionTest, TheProgramWaitsThreeSecondsForItsLastAnswers)
 {
     host.cause({ .path = "/club", .late = 2s });

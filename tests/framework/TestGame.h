@@ -85,6 +85,8 @@ struct GameTest : testing::Test {
             server::Call::Anybody } };
         host.add(calls);
     }
+    // The program survives the use of an object that isn't there, so a test may not notice it.
+    void TearDown() override { EXPECT_FALSE(logged(Object::NOT_THERE)); }
     MiniGame& game() { return *Roots::current().running(); }
     bool isReady() const { return started->resolved(); }
     // Returns whether the log has the text.

@@ -114,7 +114,7 @@ void Walk::watchErrors()
     };
     // A game replaces this listener, and logs uncaught errors itself.
     core::Log::settings().logListener = [this](const std::string& line) {
-        if (line.find(" Uncaught ") != std::string::npos)
+        if (line.find(" Uncaught ") != std::string::npos || line.find(Object::NOT_THERE) != std::string::npos)
             _failure = line;
     };
 }
