@@ -52,14 +52,16 @@ Promise<ViewStack::View> ViewStack::removeView(View view, bool dispose, Transiti
         return resolvedWith(View());
     if (dispose)
         addOnce(_disposables, view);
+    // Whoever listens to the end of this view may remove others, whose removal must not show this one again.
+    const bool isListed = std::erase(views, view), isLast = isListed && views.empty();
     auto removed = resolvedWith(view);
     if (view == current)
         removed = replaceView(lastBeside(view), type);
     else
         detach(view);
-    if (std::erase(views, view)) {
+    if (isListed) {
         signalViewRemoved.dispatch();
-        if (views.empty())
+        if (isLast && views.empty())
             signalLastViewRemoved.dispatch();
     }
     std::erase(_resizables, view);

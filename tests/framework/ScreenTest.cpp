@@ -285,6 +285,23 @@ TEST_F(ScreenTest, AQuestionClosesWithThePageThatAsksIt)
     EXPECT_EQ(root().layerDialogs.views.size(), 1u);
 }
 
+// On a slow line, an answer closes a dialog just when the manager is asked something else there.
+TEST_F(ScreenTest, ADialogThatClosesBehindItsQuestionLeavesTheScreenFree)
+{
+    struct Asking : VMiniGameDialog {
+        using VMiniGameDialog::shown;
+    };
+    const auto dialog = ui().getDialog<Asking>();
+    ui().showDialog(dialog, false);
+    program.loop.advance(1s);
+    ui().showConfirm("Release?", { .asker = &dialog->shown() }).silent();
+    program.loop.advance(400ms);
+    ui().hideDialog(dialog);
+    program.loop.advance(1s);
+    touch({ 5, 5 });
+    EXPECT_EQ(taps, 1);
+}
+
 struct Kept : VMiniGameDialog { };
 
 // The manager can correct a name that was refused without touching its field again.

@@ -186,6 +186,18 @@ TEST_F(ViewStacks, AViewThatIsLeavingGivesWayToOneThatWasAddedAgain)
     EXPECT_TRUE(a->visible());
 }
 
+// A dialog that closes takes the question above it along.
+TEST_F(ViewStacks, AViewThatTakesAnotherWithItLeavesNone)
+{
+    show(a);
+    show(b);
+    a->life().atEnd([this] { stack->removeView(b, false); });
+    stack->removeView(a, true);
+    EXPECT_EQ(told, "last ");
+    loop.advance(1s);
+    EXPECT_EQ(told, "last -B ");
+}
+
 TEST_F(ViewStacks, TheStackGoesOnWhenAViewIsDisposedDuringItsTransition)
 {
     show(a);
