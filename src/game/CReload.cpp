@@ -147,7 +147,10 @@ void CReload::recover(Areas changes, const Side& side)
 
 Promise<> CReload::notifyManager(Promise<> loaded)
 {
-    co_await cmain.cui->withLoadingModal(loaded, 0ms);
+    // Shows the loading screen again whenever the end of another call has hidden it.
+    for (; !loaded.completed(); co_await delay(10ms))
+        cmain.cui->showLoadingModal();
+    cmain.cui->hideLoadingModal();
     co_await cmain.cui->showAlert(cmain.lang.t(_isStale ? "error.lostAnswer.waiting" : "error.lostAnswer.loaded"));
 }
 

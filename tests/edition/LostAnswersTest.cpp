@@ -5,6 +5,7 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
 #include "framework/view/VMiniGameDisplayRoot.h"
+#include "framework/view/VMiniGameLoading.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/achievement/Achievement.h"
@@ -223,6 +224,20 @@ TEST_F(LostInTownTest, AStartedChallengeCanBeWatched)
     main().cchallenge->startChallenge(main().cchallenge->challenges().front()->team);
     program.loop.advance(60s);
     EXPECT_TRUE(main().cfield->matchRunning());
+}
+
+// Until the club is reloaded, the manager doesn't see what he has built, and would build it again.
+TEST_F(LostInTownTest, NothingCanBeTappedUntilTheClubIsReloaded)
+{
+    host.cause({ .path = "/buildings", .times = 2, .reply = server::Trouble::Cut });
+    host.cause({ .late = 1s });
+    const auto ordered = main().cbuilding->upgradeBuilding(main().cbuilding->getBuildingsPerType("shop").back());
+    program.loop.advance(2s);
+    EXPECT_TRUE(ordered.rejected());
+    main().cui->hideLoadingModal(); // another call has ended
+    program.loop.advance(100ms);
+    const auto* const cover = first<VMiniGameLoading>(main().display->root()->layerModal);
+    EXPECT_TRUE(cover && cover->visible());
 }
 
 TEST_F(LostInTownTest, EachPartOfTheClubIsReloadedOnce)
