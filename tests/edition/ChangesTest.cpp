@@ -623,6 +623,10 @@ TEST_F(LostChangeTest, RemovesAPlanWithoutPlays)
     host.endTroubles();
     EXPECT_TRUE(made.completed());
     EXPECT_EQ(difference(shown(), before), Texts());
+    // For a while, the plan may be one that another device is saving.
+    program.loop.advance(11min);
+    main().cstrategy->loadStrategies();
+    program.loop.advance(1s);
     const Value club = host.store().load("club", toText(main().team->teamId));
     EXPECT_EQ(club["plans"]["groups"].size(), main().cstrategy->groups.size());
 }

@@ -9,6 +9,7 @@
 #include "game/field/FieldTeam.h"
 #include "game/team/CTeam.h"
 #include "game/team/Team.h"
+#include "runtime/Json.h"
 #include "server/store/Store.h"
 
 namespace {
@@ -308,14 +309,20 @@ TEST_F(PlansTest, DeletingAPlanKeepsThePlanThatAnotherDeviceHasEnabled)
 // Another device saves a plan first, and then its plays.
 TEST_F(PlansTest, APlanThatAnotherDeviceIsSavingStays)
 {
-    auto& server = *static_cast<CMain&>(game()).cserver;
     const auto made = plans->createStrategyGroup();
     made->name = "Blitz";
-    const Value kept = settled(server.saveStrategyGroup(*made));
-    settled(plans->loadStrategies());
+    // This device couldn't save it, so the manager makes it on the other one.
+    host.cause({ .path = "/strategy/group", .times = 2, .reply = server::Trouble::None });
+    plans->registerStrategyGroup(made);
+    program.loop.advance(9s);
+    const auto save = [&](const char* call, const char* field, const Model& model) {
+        return host.callAs(game().memberId(), call, { { field, writeJson(model.toJSON()) } });
+    };
+    const Value kept = save("POST /strategy/group", "group", *made);
+    program.loop.advance(5s); // the plans are loaded again after the lost answer
     const auto first = made->strategies.front();
     first->groupId = toInt(kept["groupId"].number());
-    EXPECT_TRUE(settled(server.saveStrategy(*first)).isRecord());
+    save("POST /strategy", "strategy", *first);
     EXPECT_EQ(settled(plans->loadStrategies()).size(), 2);
 }
 

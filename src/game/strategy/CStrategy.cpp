@@ -13,6 +13,9 @@
 
 namespace game {
 
+// By then, a device that saves a new plan has saved the first of its plays, unless the manager has put it to sleep.
+constexpr Millis LONGEST_SAVING = 10min;
+
 [[noreturn]] static void refuse() { throw Failure(Failure::Kind::Refused); }
 
 static Ref<StrategyGroup> find(const CStrategy::Groups& groups, int groupId)
@@ -148,11 +151,16 @@ void CStrategy::deleteLeftovers(const Strategies& lost)
 {
     for (const auto& play : lost)
         deleteStrategy(play).silent();
+    const auto now = Loop::current().clock().elapsed();
+    const auto former = std::exchange(_withoutPlays, {});
     for (const auto& group : Groups(groups))
         if (isUseless(*group) && !std::ranges::count(_plansBeingSaved, group) && groups.size() > 1) {
-            // A plan without plays may be one that the manager's other device is just saving.
-            if (_isHalfSaved || !group->strategies.empty())
+            const auto known = former.find(group->groupId);
+            const auto since = known == former.end() ? now : known->second;
+            if (!group->strategies.empty() || now - since > LONGEST_SAVING)
                 deleteGroup(group).silent();
+            else
+                _withoutPlays[group->groupId] = since;
             std::erase(groups, group); // hidden even if the plan stays on the server
         }
 }
@@ -324,7 +332,6 @@ Promise<Ref<StrategyGroup>> CStrategy::saveWithPlays(Ref<StrategyGroup> group)
 {
     const bool hadOnlyOffered
         = groups.size() == 1 && !groups[0]->strategies.empty() && groups[0]->strategies[0]->strategyId < 0;
-    _isHalfSaved = true; // stays so if a call fails
     co_await saveGroup(group);
     std::vector<Promise<Ref<Strategy>>> saved;
     for (const auto& play : Strategies(group->strategies)) {
@@ -332,7 +339,6 @@ Promise<Ref<StrategyGroup>> CStrategy::saveWithPlays(Ref<StrategyGroup> group)
         saved.push_back(saveStrategy(play));
     }
     co_await all(saved);
-    _isHalfSaved = false;
     if (hadOnlyOffered)
         co_await reload();
     co_return group;

@@ -3,6 +3,8 @@
 #include "game/CCache.h"
 #include "game/strategy/StrategyGroup.h"
 
+#include <map>
+
 namespace game {
 
 // Loads and changes the game plans of a club. Each plan and play stays the same object when it is loaded again.
@@ -75,7 +77,8 @@ private:
     Promise<Ref<Strategy>> sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<> previous);
 
     Groups _plansBeingSaved; // plans that registerStrategyGroup() is saving
-    bool _isHalfSaved = false; // whether the server may have the last plan of registerStrategyGroup() without its plays
+    // When plans without plays were first loaded, by their ids. The manager's other device may just be saving them.
+    std::map<int, Millis> _withoutPlays;
     // Plans whose settings may not have reached the server. They are sent once more when the plans have been loaded,
     // since the manager may be told then that everything he sees is up to date.
     Groups _unsaved;

@@ -61,9 +61,12 @@ static Lines linesOf(const server::Office& office, bool withPlans)
     }
     if (!withPlans)
         return lines;
+    const auto& plays = club.plans->strategies;
     for (const auto& plan : club.plans->groups)
-        lines.insert(line("plan", plan->groupId, plan->name, plan->enabled));
-    for (const auto& play : club.plans->strategies)
+        // The game hides plans without plays, which it deletes later.
+        if (std::ranges::count(plays, plan->groupId, [](const auto& play) { return play->groupId; }))
+            lines.insert(line("plan", plan->groupId, plan->name, plan->enabled));
+    for (const auto& play : plays)
         lines.insert(line("play", play->strategyId, play->type, play->enabled));
     return lines;
 }
