@@ -6,6 +6,7 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/view/VMiniGameDialogConfirm.h"
 #include "framework/view/VMiniGameDisplayRoot.h"
+#include "framework/view/VMiniGameLoading.h"
 #include "game/C.h"
 #include "game/CReload.h"
 #include "game/CServer.h"
@@ -771,6 +772,20 @@ TEST_F(OpenPagesTest, AnEditorSavesOnceBeforeItIsLeft)
             EXPECT_FALSE(editor());
         }
     EXPECT_EQ(plan->strategies.size(), count + 2);
+}
+
+// What the manager changed during the saving would be lost.
+TEST_F(OpenPagesTest, AGuildCannotBeEditedWhileItIsBeingSaved)
+{
+    editGuild();
+    const auto editor = main().cui->pageInFront<VGuildEditor>();
+    host.cause({ .path = "/guilds", .late = 1s });
+    static_cast<Button&>(*find(*editor, main().lang.t("guild.action.save"))->parent()).press();
+    for (int step = 0; step < 19; ++step) {
+        program.loop.advance(100ms);
+        const auto* const cover = first<VMiniGameLoading>(*editor);
+        EXPECT_TRUE(cover && cover->visible());
+    }
 }
 
 // On a slow line, the manager changes settings while the former ones are being saved.

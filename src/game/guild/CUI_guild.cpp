@@ -338,8 +338,8 @@ Promise<> GuildEditorVisit::save()
         co_await confirm(cmain.lang.t("guild.action.rename.confirm"), { .price = price });
     }
     // merge() takes over what has changed until now.
-    co_await page.withLoading(cmain.cguild->loadGuild(_guild->guildId));
-    co_await page.withLoading(cmain.cguild->saveGuild(_edited));
+    co_await page.withLoading(cmain.cguild->loadGuild(_guild->guildId), 0ms);
+    co_await page.withLoading(cmain.cguild->saveGuild(_edited), 0ms);
     _saved = _edited->toJSON();
 }
 
