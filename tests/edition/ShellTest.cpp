@@ -331,6 +331,20 @@ TEST_F(ShellTest, NobodyMovesABuildingToAnotherClub)
     EXPECT_FALSE(isDropped);
 }
 
+// Another answer, such as the club's records, may have ended the loading screen before.
+TEST_F(ShellTest, AnotherClubsMapTakesTheManagerFromNoOtherPage)
+{
+    const auto rival = make<Team>();
+    rival->teamId = 7;
+    host.cause({ .path = "/buildings", .times = 1, .late = 2s });
+    ui().showFriendBuildingMap(rival);
+    program.loop.advance(1s);
+    ui().showMessages();
+    program.loop.advance(5s);
+    EXPECT_TRUE(ui().main->map.home());
+    EXPECT_FALSE(mapShows());
+}
+
 TEST_F(ShellTest, CarsWaitBehindADialog)
 {
     const auto& traffic = *first<VBuildingMapTraffic>(ui().main->map);

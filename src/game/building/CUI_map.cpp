@@ -149,7 +149,10 @@ void CUI::refreshBuildingMap()
 Promise<> CUI::showFriendBuildingMap(Ref<Team> team)
 {
     log<CUI>().info("showFriendBuildingMap:", team->teamId);
+    // If another answer ends the loading screen first, the manager may go elsewhere meanwhile.
+    co_await shown();
     const auto buildings = co_await withLoadingModal(cmain().cbuilding->loadFriendBuildings(team->teamId), 0ms);
+    co_await life(); // closeViews() ends shown()
     zoomOnBuildingMap();
     hideBuildingActions();
     main->map.setup({
