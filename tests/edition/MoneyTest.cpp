@@ -3,6 +3,7 @@
 #include "Worlds.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/view/VMiniGameDisplayRoot.h"
+#include "framework/view/VMiniGameLoading.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/achievement/CAchievement.h"
@@ -168,6 +169,26 @@ TEST_F(MoneyTest, ShowsWhatEachDealHasCost)
         { "private tournament", [](CMain& game) { return game.ctournament->createTournament(8, 600000); } },
         { "achievement", [&](CMain& game) { return game.cachievements->completeAchievement(feats.value().front()); } },
     });
+}
+
+// On a slow line, a manager who sees nothing happen would pay again.
+TEST_F(MoneyTest, NothingCanBeBoughtAgainWhileItsAnswerIsLate)
+{
+    const Deal deals[] {
+        { "instant training", [](CMain& game) { return game.cteam->premiumTraining(3); } },
+        { "other gear", [](CMain& game) { return game.cgears->refresh(); } },
+    };
+    for (const auto& [name, make] : deals) {
+        make(main());
+        program.loop.advance(1s);
+        host.cause({ .late = 4s });
+        accept();
+        program.loop.advance(2s);
+        const auto* const cover = ::first<VMiniGameLoading>(main().display->root()->layerModal);
+        EXPECT_TRUE(cover && cover->visible()) << name;
+        host.endTroubles();
+        program.loop.advance(5s);
+    }
 }
 
 // Paydays, prizes and beaten bids bring something without him.

@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/TimeUtils.h"
+#include "framework/MiniGameUI.h"
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
@@ -94,7 +95,7 @@ Promise<CGears::Gears> CGears::refresh()
     log<CGears>().info("refresh", force);
     if (force)
         co_await cmain.cteam->hasPremium(C::GEAR_REFRESH_PRICE());
-    co_return handleGears(co_await server().refreshGears(force));
+    co_return handleGears(co_await cmain.ui->withLoadingModal(server().refreshGears(force)));
 }
 
 }

@@ -1,5 +1,6 @@
 #include "core/ArrayUtils.h"
 #include "core/Log.h"
+#include "framework/MiniGameUI.h"
 #include "game/CErrors.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
@@ -103,7 +104,7 @@ Promise<Ref<Team>> CTeam::premiumTraining(unsigned nb)
     log<CTeam>().info("premiumTraining", nb);
     const int price = toInt(nb * C::TRAINING_PREMIUM_COST());
     co_await hasPremium(price, "premiumTraining", { { "trainings", nb } });
-    const Value json = co_await server().premiumTraining(int(nb), myTeamId());
+    const Value json = co_await cmain.ui->withLoadingModal(server().premiumTraining(int(nb), myTeamId()));
     cmain.team->pay({ .premium = price });
     co_return handleTeam(json);
 }
