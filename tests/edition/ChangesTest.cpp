@@ -721,10 +721,34 @@ TEST_F(TwoDevicesTest, AnOpenUpgradeShowsThePresentPrice)
     const auto price = [&] { return game().lang.number(building->upgradeCost()); };
     const auto former = price();
     EXPECT_TRUE(find(window.stage(), former));
-    for (const auto* path : { "/buildings", "/buildings/accelerate" })
-        actElsewhere("POST", path, { { "buildingId", building->buildingId } });
+    const Value work { { "buildingId", building->buildingId } };
+    host.callAs(game().memberId(), "POST /buildings", work); // the game only hears of the end of the work
+    actElsewhere("POST", "/buildings/accelerate", work);
+    EXPECT_TRUE(main().display->root()->layerDialogs.current);
     ASSERT_NE(price(), former);
     EXPECT_TRUE(find(window.stage(), price()));
+}
+
+// On a slow line, the manager opens it again before his order is accepted.
+TEST_F(TwoDevicesTest, WhatIsOrderedCannotBeOrderedAgain)
+{
+    auto& grounds = *main().cbuilding;
+    const auto plot = grounds.getBuildingsPerType("shop").front();
+    const auto type = plot->type;
+    const auto isOpen = [&] { return bool(main().display->root()->layerDialogs.current); };
+    main().cui->showBuildingUpgrade(plot);
+    EXPECT_TRUE(isOpen());
+    grounds.upgradeBuilding(plot);
+    program.loop.advance(1s);
+    EXPECT_FALSE(isOpen());
+    grounds.cancelBuilding(plot);
+    grounds.deleteBuilding(plot);
+    program.loop.advance(1s);
+    main().cui->showBuildingAdd(plot);
+    EXPECT_TRUE(isOpen());
+    grounds.addBuilding(plot, type);
+    program.loop.advance(1s);
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(LostCallsTest, EveryCallThatChangesSomethingIsTested)

@@ -70,6 +70,13 @@ Promise<> BuildingVisit::showDetails(Ref<Building> building)
 
 Promise<> BuildingVisit::show(double height)
 {
+    // On a slow line, an earlier order may be accepted while this offer is open. A second order would pay gems for the
+    // end of that work.
+    if (_building)
+        _building->signalUpdated.listen(life(), [this] {
+            const bool isOver = _building->isUnderConstruction() || _building->isEmpty() != bool(_type);
+            isOver ? void(ui.hideDialog(page)) : page.update();
+        });
     page.resize(CUI::defaultDialogW, height);
     return ui.showDialog(page, false);
 }
@@ -118,6 +125,10 @@ Promise<Ref<VBuildingListDialog>> CUI::showBuildingList(Ref<Building> slot)
         .stadiumLevel = grounds.stadiumLevel(),
         .selectFn = [=, this, list = dialog.get()](
                         const Ref<BuildingType>& type) { make<BuildingVisit>(cmain())->offer(slot, type, list); },
+    });
+    slot->signalUpdated.listen(dialog->shown(), [this, slot = slot.get(), list = dialog.get()] {
+        if (!slot->isEmpty()) // an order for this slot was accepted, perhaps a former one on a slow line
+            hideDialog(list);
     });
     theme().dialogAutoSize(*dialog);
     return showDialog(dialog, false).then(life(), [dialog] { return dialog; });

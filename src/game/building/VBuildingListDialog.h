@@ -17,6 +17,8 @@ public:
         IfGiven<Fn<void(const Ref<BuildingType>& type)>> selectFn {}; // also called for grey types
     };
 
+    using VDialog::shown;
+
     void init() override;
     void setup(const Data& data);
 
