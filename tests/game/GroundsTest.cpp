@@ -154,6 +154,19 @@ TEST_F(GroundsTest, AnUpgradeKeepsTheMoneyThatTheBankHadNoRoomFor)
     }
 }
 
+// On a slow line, the cancelled work still shows for a moment.
+TEST_F(GroundsTest, ACancelledUpgradeIsNotFinished)
+{
+    start();
+    const auto shop = first("shop");
+    grounds().upgradeBuilding(shop);
+    program.loop.advance(1s);
+    grounds().cancelBuilding(shop);
+    grounds().accelerateBuilding(shop);
+    program.loop.advance(1s);
+    compare();
+}
+
 TEST_F(GroundsTest, RevertsWhatTheServerRefuses)
 {
     start();

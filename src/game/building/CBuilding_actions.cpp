@@ -125,6 +125,8 @@ Promise<Ref<Building>> CBuilding::finishBuilding(Ref<Building> building, int pri
     const int level = building->level + 1;
     const Value json = co_await cmain.ui->withLoadingModal(server().accelerateBuilding(building->buildingId, price));
     team().updateBalances(json);
+    if (!building->isUnderConstruction()) // it may have ended or been cancelled while the server was asked
+        co_return building;
     co_return handleBuilding(building, { { "level", level }, { "productionTime", TimeUtils::now() } });
 }
 
