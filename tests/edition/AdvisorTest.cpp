@@ -2,6 +2,8 @@
 #include "Tap.h"
 #include "Worlds.h"
 #include "core/TimeUtils.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuilding.h"
@@ -304,6 +306,53 @@ TEST_F(AdvisorTest, ALessonComesAfterADeclinedOrder)
     program.loop.advance(3s);
     const auto& lesson = ui.tutorial();
     EXPECT_TRUE(lesson && lesson->visible() && find(*lesson, game().lang.t("tutorial.openAuctions")));
+}
+
+// A payday's bill comes with the club's data, just when the lesson of a page begins.
+TEST_F(AdvisorTest, ALessonAndABillTakeTurns)
+{
+    play("village");
+    auto& ui = *main().cui;
+    const auto& dialogs = main().display->root()->layerDialogs;
+    const auto isTaught = [&] { return ui.tutorial() && ui.tutorial()->visible(); };
+    for (const auto late : { 0ms, 1000ms }) {
+        main().ctutorial->hide();
+        main().ctutorial->uncomplete("training");
+        ui.closeViews(false);
+        program.clock.moveTo(program.clock.elapsed() + 26h);
+        host.cause({ .late = late });
+        ui.showTraining();
+        program.loop.advance(5s);
+        EXPECT_NE(isTaught(), !dialogs.views.empty());
+        const bool isBillFirst = !isTaught();
+        if (isBillFirst) {
+            ui.hideAllDialogs();
+        } else {
+            main().ctutorial->hide();
+            ui.closeViews();
+        }
+        program.loop.advance(2s);
+        EXPECT_EQ(isTaught(), isBillFirst);
+        EXPECT_EQ(dialogs.views.empty(), isBillFirst);
+        ui.hideAllDialogs();
+        host.endTroubles();
+    }
+}
+
+// A button of the dialog may lead to another page.
+TEST_F(AdvisorTest, ALessonThatWaitsForADialogLeavesWithItsPage)
+{
+    play("village");
+    auto& ui = *main().cui;
+    main().ctutorial->hide();
+    ui.showFinances();
+    program.loop.advance(50ms);
+    ui.showPlayer(main().team->players.front());
+    program.loop.advance(2s);
+    ui.hideAllDialogs();
+    ui.showShop("heal");
+    program.loop.advance(2s);
+    EXPECT_FALSE(ui.tutorial() && ui.tutorial()->visible());
 }
 
 // The lesson about a construction ends with the work, and leaves later ones alone.

@@ -94,6 +94,9 @@ public:
 
 private:
     VBuildings& map() const;
+    // Returns whether a dialog is open, over which a lesson would lie. If so, starts the lesson once the last dialog
+    // has closed, unless the manager leaves the page before.
+    bool waitsForDialogs(VView& page, Fn<void()> lesson);
     // Points at the button of the match menu, and then at the challenges there.
     Promise<> openMatches(std::string id);
     void closeView(VView& page); // points at the button that closes the page

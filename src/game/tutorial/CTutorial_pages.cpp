@@ -36,12 +36,8 @@ void CTutorial::closeView(VView& page)
 {
     hide();
     // Dialogs about what the manager did on the page come first.
-    auto& dialogs = game.display->root()->layerDialogs;
-    if (!dialogs.views.empty()) {
-        dialogs.signalLastViewRemoved.listenOnce(step(), [this, &page] { closeView(page); });
-        page.signalHide.listenOnce(step(), [this] { step().end(); });
+    if (waitsForDialogs(page, [this, &page] { closeView(page); }))
         return;
-    }
     // Below the button, the hint would cover players or trainings that the manager may want to tap.
     pointAt("closeView", _cmain.cui->main->header.closeButton(), page, true);
 }
@@ -83,8 +79,22 @@ Promise<> CTutorial::playFirstMatch()
     buildStrategy();
 }
 
+bool CTutorial::waitsForDialogs(VView& page, Fn<void()> lesson)
+{
+    auto& dialogs = game.display->root()->layerDialogs;
+    if (dialogs.views.empty())
+        return false;
+    hide(); // a lesson that still shows would stay for good, since its step ends with the page
+    // Not at once: a dialog may close because its button leads to another page.
+    dialogs.signalLastViewRemoved.listenOnce(step(), [this, lesson] { delayedCall(step(), 0ms, lesson); });
+    page.signalHide.listenOnce(step(), [this] { step().end(); });
+    return true;
+}
+
 Promise<> CTutorial::training(Ref<VTraining> page)
 {
+    if (waitsForDialogs(*page, [=, this] { training(page); }))
+        co_return;
     const auto& types = page->trainingButtons();
     auto* const first = types->visible() ? types->getItemRenderer(0) : nullptr;
     if (!isComplete("training"))
@@ -103,6 +113,8 @@ void CTutorial::auctions()
 
 Promise<> CTutorial::finance(Ref<VFinance> page)
 {
+    if (waitsForDialogs(*page, [=, this] { finance(page); }))
+        co_return;
     if (_cmain.team->changeSalaryTime > TimeUtils::now())
         pointAt("financeWait", page->submit(), *page);
     const auto balance = [page] {
@@ -122,6 +134,8 @@ Promise<> CTutorial::strategy(Ref<VStrategy> page)
     if (_cmain.cmatch->isPlaying(page->team()))
         co_return;
     learn("openStrategy");
+    if (waitsForDialogs(*page, [=, this] { strategy(page); }))
+        co_return;
     const auto& bench = page->substitutes();
     const auto& field = page->vfield();
     const auto showDrag = [=, this] {
