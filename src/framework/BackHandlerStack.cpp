@@ -9,8 +9,6 @@ namespace framework {
 
 // Keys reach text fields first, then this stack, and last the system, which would end the program.
 constexpr int PRIORITY = 1;
-// A second press of Enter must not answer a question that the first one has brought, or uncovered.
-constexpr Millis UNTIL_SEEN = 500ms;
 
 static Millis now() { return Loop::current().clock().elapsed(); }
 

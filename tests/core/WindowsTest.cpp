@@ -153,7 +153,10 @@ TEST_F(WindowsTest, APromptChecksItsFieldsInOrder)
 TEST_F(WindowsTest, EnterPressesTheMainButton)
 {
     hear(open<Alert>().showConfirm("Buy it?"));
+    program.loop.advance(200ms);
+    window.pressKey({ Key::ENTER }); // the second press of a double one
     program.loop.advance(1s);
+    EXPECT_EQ(heard, "");
     // The key that opened the dialog is still held.
     window.pressKey({ .code = Key::ENTER, .repeat = true });
     program.loop.advance(1s);
@@ -167,6 +170,21 @@ TEST_F(WindowsTest, EnterPressesTheMainButton)
     window.pressKey({ Key::ENTER });
     program.loop.advance(1s);
     EXPECT_TRUE(closed.rejected()) << "a single button is the main one";
+}
+
+TEST_F(WindowsTest, EnterAnswersNoQuestionThatWasJustUncovered)
+{
+    hear(open<Alert>().showConfirm("Buy it?"));
+    hear(open<Alert>().showConfirm("Leave the club?"));
+    program.loop.advance(1s);
+    tap("Yes");
+    program.loop.advance(400ms); // the upper window has gone by now
+    window.pressKey({ Key::ENTER });
+    program.loop.advance(400ms);
+    EXPECT_EQ(heard, "yes ");
+    window.pressKey({ Key::ENTER });
+    program.loop.advance(1s);
+    EXPECT_EQ(heard, "yes yes ");
 }
 
 TEST_F(WindowsTest, BackIsForTheUppermostWindow)

@@ -1,6 +1,7 @@
 #include "core/windows/UIContainer.h"
 
 #include "core/Deferred.h"
+#include "runtime/Loop.h"
 #include "runtime/Numbers.h"
 #include "runtime/Tween.h"
 #include "runtime/display/Screen.h"
@@ -17,6 +18,8 @@ constexpr double DESIGN_WIDTH = 960, DESIGN_HEIGHT = 640;
 constexpr Millis ANIMATION = 300ms;
 // These windows get keys before the game, but after a focused text field.
 constexpr int KEY_PRIORITY = 5;
+
+static Millis now() { return Loop::current().clock().elapsed(); }
 
 struct UIContainer::OpenerHook : Hook {
     explicit OpenerHook(UIContainer& opened)
@@ -56,12 +59,17 @@ void UIContainer::addTo(Group& container, Scope& opener)
     reposition();
     _openerHook = make<OpenerHook>(*this);
     opener.add(*_openerHook);
+    _uncovered = now();
 }
 
 void UIContainer::onDispose()
 {
     if (const auto hook = std::exchange(_openerHook, nullptr))
         hook->end();
+    if (const Group* const container = parent())
+        for (const auto& object : container->children())
+            if (auto* const other = dynamic_cast<UIContainer*>(object.get()))
+                other->_uncovered = now();
     Group::onDispose();
 }
 
@@ -72,8 +80,12 @@ void UIContainer::onKey(KeyEvent& event)
         return;
     event.stopAtOnce();
     // A key that is still held was meant for what showed before this window.
-    if (!event.repeat)
-        isBack ? goBack() : enter();
+    if (event.repeat)
+        return;
+    if (isBack)
+        goBack();
+    else if (now() - _uncovered >= UNTIL_SEEN)
+        enter();
 }
 
 // Returns whether another modal window lies above this one and gets the keys.

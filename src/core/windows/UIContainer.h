@@ -51,6 +51,7 @@ private:
     bool isCovered() const;
 
     Ref<Hook> _openerHook; // in the opener's scope, and disposes the window at its end
+    Millis _uncovered { 0 }; // when the window appeared, or another one beside it was closed last
 };
 
 }

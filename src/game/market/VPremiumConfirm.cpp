@@ -7,7 +7,6 @@
 
 namespace game {
 
-constexpr Millis UNTIL_SEEN = 500ms;
 // Later, the manager may no longer lack what he would pay for, such as money after a payday.
 constexpr Millis STAYS = 1min;
 
