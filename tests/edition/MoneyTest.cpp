@@ -175,6 +175,11 @@ TEST_F(MoneyTest, ShowsWhatEachDealHasCost)
 TEST_F(MoneyTest, NothingCanBeBoughtAgainWhileItsAnswerIsLate)
 {
     const Deal deals[] {
+        { "money", [](CMain& game) { return game.cteam->buyMoney(10000); } },
+        { "builder", [](CMain& game) { return game.cteam->buyBuilder(); } },
+        { "scout points", [](CMain& game) { return game.cteam->buyRecruiterPoints(1000); } },
+        { "med kits", [](CMain& game) { return game.cteam->buyHeals(60); } },
+        { "players", [](CMain& game) { return game.cteam->buyPremiumPack(); } },
         { "instant training", [](CMain& game) { return game.cteam->premiumTraining(3); } },
         { "other gear", [](CMain& game) { return game.cgears->refresh(); } },
     };

@@ -129,7 +129,7 @@ Promise<Ref<Guild>> CGuild::createGuild(std::string name)
     co_await checkTexts({ name });
     const double price = C::GUILD_CREATION_PRICE();
     co_await cmain.cteam->hasMoney(toInt(price));
-    const auto guild = handleGuild(co_await server().createGuild(name));
+    const auto guild = handleGuild(co_await cmain.ui->withLoadingModal(server().createGuild(name), 0ms));
     cmain.team->pay({ .money = price });
     cmain.team->guild = guild;
     cmain.team->signalUpdated.dispatch();

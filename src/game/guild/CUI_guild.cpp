@@ -150,7 +150,7 @@ Promise<> GuildsVisit::create()
     for (std::string name;;) {
         name = co_await ui.renameGuild(nullptr, name);
         try {
-            ui.showGuild(co_await page.withLoading(_guilds.createGuild(name)));
+            ui.showGuild(co_await _guilds.createGuild(name));
             co_return;
         } catch (const Failure& failure) {
             if (failure.code() != CGuild::OBSCENE && failure.code() != CGuild::NAME_TAKEN)

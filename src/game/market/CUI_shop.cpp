@@ -127,11 +127,10 @@ std::pair<VShop::Offers, int> ShopVisit::offers(std::string_view type)
 Promise<> ShopVisit::buy(std::string type, int quantity)
 {
     auto& club = *cmain.cteam;
-    co_await page.withLoading(type == "builders" ? club.buyBuilder()
-            : type == "money"                    ? club.buyMoney(quantity)
-            : type == "heals"                    ? side.teams->buyHeals(quantity)
-                                                 : club.buyRecruiterPoints(quantity),
-        0ms);
+    co_await (type == "builders" ? club.buyBuilder()
+            : type == "money"    ? club.buyMoney(quantity)
+            : type == "heals"    ? side.teams->buyHeals(quantity)
+                                 : club.buyRecruiterPoints(quantity));
     const auto from = page.selectedItemRenderer();
     cmain.csounds->playWhoosh();
     if (type == "money")

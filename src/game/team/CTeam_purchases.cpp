@@ -117,7 +117,7 @@ Promise<> CTeam::buyMoney(int money, bool confirm)
 {
     log<CTeam>().info("buyMoney", money);
     co_await hasPremium(C::moneySellingPrice(money), "moneySelling", { { "money", money } }, confirm);
-    cmain.team->updateBalances(co_await server().buyMoney(money));
+    cmain.team->updateBalances(co_await cmain.ui->withLoadingModal(server().buyMoney(money), 0ms));
 }
 
 Promise<> CTeam::buyBuilder()
@@ -125,14 +125,14 @@ Promise<> CTeam::buyBuilder()
     log<CTeam>().info("buyBuilder");
     const int price = cmain.team->nextBuilderPremiumCost();
     co_await hasPremium(price, "buyBuilder");
-    cmain.team->updateBalances(co_await server().buyBuilder(price));
+    cmain.team->updateBalances(co_await cmain.ui->withLoadingModal(server().buyBuilder(price), 0ms));
 }
 
 Promise<> CTeam::buyHeals(int heals)
 {
     log<CTeam>().info("buyHeals", heals);
     co_await hasPremium(priceOf(heals, C::HEAL_PREMIUM_COSTS()), "buyHeals", { { "heals", heals } });
-    team()->updateBalances(co_await server().buyHeals(heals, myTeamId()));
+    team()->updateBalances(co_await cmain.ui->withLoadingModal(server().buyHeals(heals, myTeamId()), 0ms));
 }
 
 Promise<> CTeam::buyRecruiterPoints(int points)
@@ -140,14 +140,14 @@ Promise<> CTeam::buyRecruiterPoints(int points)
     log<CTeam>().info("buyRecruiterPoints", points);
     co_await hasPremium(
         priceOf(points, C::RECRUITER_POINTS_PREMIUM_COSTS()), "buyRecruiterPoints", { { "recruiterPoints", points } });
-    cmain.team->updateBalances(co_await server().buyRecruiterPoints(points));
+    cmain.team->updateBalances(co_await cmain.ui->withLoadingModal(server().buyRecruiterPoints(points), 0ms));
 }
 
 Promise<Ref<Team>> CTeam::buyPremiumPack()
 {
     log<CTeam>().info("buyPremiumPack");
     co_await hasPremium(toInt(C::PLAYER_PACK_COST()), "buyPremiumPack");
-    co_return handleTeam(co_await server().premiumPack());
+    co_return handleTeam(co_await cmain.ui->withLoadingModal(server().premiumPack(), 0ms));
 }
 
 }

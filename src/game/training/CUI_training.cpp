@@ -90,7 +90,7 @@ public:
     Promise<> open();
 
 private:
-    Promise<> heal(CTeam::Players players) { return page.withLoading(side.teams->healPlayers(players)); }
+    Promise<> heal(CTeam::Players players);
 };
 
 Promise<> InfirmaryVisit::open()
@@ -107,6 +107,13 @@ Promise<> InfirmaryVisit::open()
     });
     eachMinute([this] { page.update(); });
     co_await arrived;
+}
+
+// The page is only covered once the manager has bought what he lacks, as that covers the screen.
+Promise<> InfirmaryVisit::heal(CTeam::Players players)
+{
+    co_await side.teams->hasHeals(Team::neededHeals(players));
+    co_await page.withLoading(side.teams->healPlayers(players));
 }
 
 Promise<> CUI::showInfirmary()
