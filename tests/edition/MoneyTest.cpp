@@ -234,6 +234,24 @@ TEST_F(MoneyTest, NobodyBuysWhatHisClubHasEarned)
     EXPECT_EQ(main().team->money(), 500);
 }
 
+// The manager empties his buildings, and goes straight to the shop.
+TEST_F(MoneyTest, MoneyThatWasJustCollectedCanBeSpent)
+{
+    program.clock.moveTo(program.clock.elapsed() + 10h);
+    set("money", 0);
+    main().cgears->loadGears();
+    main().cbuilding->loadBuildings();
+    program.loop.advance(1s);
+    for (const auto& building : main().cbuilding->buildings)
+        main().cbuilding->delayedPickupBuilding(building);
+    const auto gear = main().cgears->shop.front();
+    ASSERT_EQ(gear->priceType, "money");
+    ASSERT_GE(main().team->money(), gear->price);
+    const auto bought = main().cgears->buyGear(gear);
+    program.loop.advance(1s);
+    EXPECT_TRUE(bought.resolved());
+}
+
 TEST_F(MoneyTest, NobodyBuysPointsForAnAuctionThatHasEnded)
 {
     const auto& auctions = main().cauction->auctions;

@@ -82,6 +82,8 @@ public:
     Promise<> pickupBuilding(Ref<Building> building);
     Promise<> delayedPickupBuilding(Ref<Building> building);
     Promise<> swapBuildings(Ref<Building> building1, Ref<Building> building2);
+    // Sends the taps that delayedPickupBuilding() has collected.
+    void pickupPendingBuildings();
     // Tells the server that the money of these buildings was collected, which the club already shows.
     Promise<> pickupBuildings(Buildings picked);
 
@@ -103,8 +105,6 @@ protected:
     void unlockFreePositions();
     double getValuePerType(std::string_view typeName) const;
 
-    // Sends the collected taps at once.
-    void pickupPendingBuildings();
     static void swapPositions(Building& building1, Building& building2);
     // Sets the end of the activity, unless the present one is later. NaN or 0 ends the activity at once.
     static void changeActivationTime(Building& building, double time);

@@ -34,7 +34,6 @@ Promise<CBuilding::Buildings> CBuilding::unlockPosition(int position, bool premi
 // Checks the money before a builder is paid for, too: he is of no use if the construction can't be paid.
 Promise<> CBuilding::prepareConstruction(int cost)
 {
-    pickupPendingBuildings();
     if (cost >= team().moneyMax())
         co_await cmain.cteam->hasMoney(cost);
     co_await freeBuilder();

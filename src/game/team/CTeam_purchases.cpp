@@ -6,6 +6,7 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
+#include "game/building/CBuilding.h"
 #include "game/market/VPremiumConfirm.h"
 #include "game/team/CTeam.h"
 #include "game/team/Side.h"
@@ -46,6 +47,7 @@ Promise<> CTeam::hasPremium(int premium, std::string action, Value data, bool co
 Promise<> CTeam::hasMoney(int money)
 {
     const auto& club = *cmain.team;
+    cmain.cbuilding->pickupPendingBuildings(); // else the server would refuse to be paid with that money
     if (club.money() < money)
         co_await loadBalances();
     if (club.money() >= money)
