@@ -395,3 +395,24 @@ TEST_F(MoneyTest, NobodyPaysMoreThanHeWasShown)
         main().cui->hideAllDialogs();
     }
 }
+
+TEST_F(MoneyTest, CollectedTicketMoneyDoesNotComeBackWithANewPlot)
+{
+    const auto id = toText(main().team->teamId);
+    Value club = host.store().load("club", id);
+    club.set("money", 0);
+    club.at("buildings").at(0).set("moneyTickets", 300);
+    host.store().save("club", id, club);
+    load();
+    auto& grounds = *main().cbuilding;
+    grounds.loadBuildings();
+    program.loop.advance(1s);
+    grounds.unlockPosition(nextPlot(main()));
+    program.loop.advance(1s);
+    host.cause({ .path = "/teams/money", .times = 1, .late = 2s });
+    accept();
+    program.loop.advance(1s);
+    grounds.delayedPickupBuilding(grounds.getBuildingAt(0));
+    program.loop.advance(1500ms);
+    EXPECT_EQ(grounds.getBuildingAt(0)->moneyTickets, 0);
+}

@@ -18,13 +18,13 @@ constexpr Millis PICKUP_DELAY = 2s;
 Promise<CBuilding::Buildings> CBuilding::unlockPosition(int position, bool premium)
 {
     log<CBuilding>().info("unlockPosition", position, premium);
-    pickupPendingBuildings();
     const double price = premium ? positionPricePremium : positionPriceMoney;
     if (premium)
         co_await cmain.cteam->hasPremium(toInt(price), "unlockSlot");
     else
         co_await cmain.cteam->hasMoney(toInt(price));
 
+    pickupPendingBuildings(); // else the list would bring their money back
     const auto changes = _changes;
     const Value json = co_await server().unlockBuildingPosition(position, premium, price);
     team().pay(premium ? Price { .premium = toInt(price) } : Price { .money = price });
@@ -82,7 +82,8 @@ Promise<Ref<Building>> CBuilding::cancelBuilding(Ref<Building> building)
     log<CBuilding>().info("cancelBuilding", building->toString());
     const double refund = building->upgradeCost();
     const bool isNew = !building->level;
-    const Value json = co_await server().cancelBuilding(building->buildingId);
+    Value json = co_await server().cancelBuilding(building->buildingId);
+    json.remove("moneyTickets"); // the manager may have collected it since
     // If the bank has no room for the refund, the server may still have credited it.
     if (team().earn(refund) < refund)
         reload(Area::Team);
