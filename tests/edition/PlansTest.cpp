@@ -338,6 +338,41 @@ TEST_F(PlansTest, APlanStaysThoughTheAnswerForAnotherIsLost)
     EXPECT_EQ(settled(plans->loadStrategies()), (std::vector { plan, second }));
 }
 
+// On a slow line, the manager leaves the page, and finds the plan there before its plays are stored.
+TEST_F(PlansTest, PlaysCanBeSwitchedAndDeletedWhileTheirPlanIsBeingSaved)
+{
+    for (const auto* path : { "/strategy", "/strategy/group" })
+        host.cause({ .path = path, .late = 2s });
+    const auto made = plans->createStrategyGroup();
+    plans->registerStrategyGroup(made);
+    program.loop.advance(3s);
+    ASSERT_EQ(plans->groups.size(), 2);
+    const auto off = made->strategies[0], gone = made->strategies[1];
+    plans->enableStrategy(off, false);
+    plans->deleteStrategy(gone);
+    for (int second = 0; second < 30; ++second) {
+        program.loop.advance(1s);
+        EXPECT_FALSE(off->enabled);
+    }
+    settled(plans->loadStrategies());
+    EXPECT_FALSE(off->enabled);
+    EXPECT_EQ(made->strategies.size(), 5);
+    EXPECT_FALSE(logged("showError:"));
+}
+
+// Its new id came after the deletion, and the play came back.
+TEST_F(PlansTest, AStandardPlayStaysDeletedThoughItWasJustSwitched)
+{
+    host.cause({ .path = "/strategy/enable", .late = 2s });
+    const auto first = play("A1");
+    plans->enableStrategy(first, false);
+    program.loop.advance(1s);
+    plans->deleteStrategy(first);
+    program.loop.advance(5s);
+    settled(plans->loadStrategies());
+    EXPECT_EQ(plan->strategies.size(), 5);
+}
+
 // The game loads its plans now and then while the manager works on them.
 TEST_F(PlansTest, APlayStaysAsItIsSwitchedWhilePlansLoad)
 {

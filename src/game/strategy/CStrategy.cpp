@@ -118,10 +118,8 @@ void CStrategy::merge(const Value& json)
     for (const Value& item : json["strategies"].items()) {
         const auto found = known.find(idIn(item, "strategyId"));
         const auto play = found == known.end() ? make<Strategy>() : found->second;
-        const bool shown = play->enabled;
-        plays.push_back(JSONUtils::fromJSON(play, item));
-        if (std::ranges::count(_waiting, play))
-            play->enabled = shown;
+        update(*play, item);
+        plays.push_back(play);
     }
     sort(plays);
     for (const auto& play : plays) {
@@ -137,6 +135,14 @@ void CStrategy::merge(const Value& json)
         if (!groups.empty() && !plays.empty())
             deleteLeftovers(lost);
     });
+}
+
+void CStrategy::update(Strategy& play, const Value& json) const
+{
+    const bool shown = play.enabled;
+    play.fromJSON(json, {});
+    if (std::ranges::count(_waiting, &play, &Ref<Strategy>::get))
+        play.enabled = shown;
 }
 
 void CStrategy::sendUnsaved()
@@ -184,7 +190,7 @@ Promise<> CStrategy::reload()
 Promise<Ref<Strategy>> CStrategy::saveStrategy(Ref<Strategy> strategy)
 {
     const int formerId = strategy->strategyId;
-    strategy->fromJSON(co_await server().saveStrategy(*strategy, teamId), {});
+    update(*strategy, co_await server().saveStrategy(*strategy, teamId));
     const bool wasOffered = formerId < 0 && strategy->strategyId != formerId;
     if (wasOffered)
         renumber(formerId, strategy->strategyId);
@@ -226,8 +232,9 @@ Promise<Ref<Strategy>> CStrategy::sendEnabled(Ref<Strategy> strategy, bool enabl
     const bool former = strategy->enabled;
     show(*strategy, enabled);
     // Enabling or disabling a play that is only offered stores the play under a new id, so such calls wait for each
-    // other. Once it is stored, no call may overtake those that still wait.
-    if (strategy->strategyId < 0 || std::ranges::count(_waiting, strategy)) {
+    // other. Those for a play that is being saved wait for its id. Once it is stored, no call may overtake those that
+    // still wait.
+    if (strategy->strategyId <= 0 || std::ranges::count(_waiting, strategy)) {
         _waiting.push_back(strategy);
         co_await previous;
         _waiting.erase(std::ranges::find(_waiting, strategy));
@@ -251,6 +258,9 @@ Promise<Ref<Strategy>> CStrategy::sendEnabled(Ref<Strategy> strategy, bool enabl
 
 Promise<> CStrategy::deleteStrategy(Ref<Strategy> strategy)
 {
+    // The play may be about to get its id, or to be switched.
+    if (strategy->strategyId <= 0 || std::ranges::count(_waiting, strategy))
+        co_await _enableQueue;
     const auto group = strategy->group.lock();
     if (group && group->strategies == Strategies { strategy }) {
         co_await deleteGroup(group);
@@ -337,6 +347,7 @@ Promise<Ref<StrategyGroup>> CStrategy::saveWithPlays(Ref<StrategyGroup> group)
     for (const auto& play : Strategies(group->strategies)) {
         play->groupId = group->groupId;
         saved.push_back(saveStrategy(play));
+        _enableQueue = _enableQueue.then(life(), [sent = saved.back()] { return sent.silent(); });
     }
     co_await all(saved);
     if (hadOnlyOffered)

@@ -71,6 +71,8 @@ private:
     void deleteLeftovers(const Strategies& lost);
     // Updates the id of a play that the server only offered before, with an id below 0, and has stored now.
     void renumber(int offeredId, int strategyId);
+    // Takes over what the server has, except for a switch of which it doesn't know yet.
+    void update(Strategy& play, const Value& json) const;
     // Reloads the plans after a successful change. Failures are ignored.
     Promise<> reload();
     Promise<Ref<StrategyGroup>> saveWithPlays(Ref<StrategyGroup> group);
@@ -84,7 +86,8 @@ private:
     Groups _unsaved;
     // How often a plan or a play was enabled or disabled, or the settings of a plan were saved.
     unsigned _changeCount = 0;
-    Promise<> _enableQueue = resolvedWith(); // resolves when all calls of enableStrategy() have ended
+    // Resolves when all calls of enableStrategy() have ended, and the plays of new plans are saved.
+    Promise<> _enableQueue = resolvedWith();
     Strategies _waiting; // the plays of those calls that still wait to be sent, once for each call
 };
 
