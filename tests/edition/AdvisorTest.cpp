@@ -12,7 +12,9 @@
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/finance/VFinance.h"
+#include "game/market/PremiumPack.h"
 #include "game/market/VPremiumConfirm.h"
+#include "game/market/VPremiumPackDialog.h"
 #include "game/match/CMatch.h"
 #include "game/player/Player.h"
 #include "game/shell/VMain.h"
@@ -20,6 +22,7 @@
 #include "game/tutorial/CTutorial.h"
 #include "game/tutorial/VAdvice.h"
 #include "game/tutorial/VTutorial.h"
+#include "services/payment/PaymentItem.h"
 #include "ui/Button.h"
 #include "ui/Input.h"
 
@@ -337,6 +340,44 @@ TEST_F(AdvisorTest, ALessonAndABillTakeTurns)
         ui.hideAllDialogs();
         host.endTroubles();
     }
+}
+
+TEST_F(AdvisorTest, ABillWaitsForALessonOfTheMap)
+{
+    play("village");
+    const auto& dialogs = main().display->root()->layerDialogs;
+    main().ctutorial->uncomplete("openTraining");
+    main().ctutorial->openTraining();
+    program.loop.advance(4s);
+    main().cui->showSalariesPayed(1000, 1, 0);
+    program.loop.advance(2s);
+    EXPECT_TRUE(dialogs.views.empty());
+    main().ctutorial->hide();
+    program.loop.advance(2s);
+    EXPECT_FALSE(dialogs.views.empty());
+}
+
+// A bill above the offer would have its "Ok" where "Buy" is.
+TEST_F(AdvisorTest, ANewOfferOpensAboveABillThatHasWaited)
+{
+    play("village");
+    auto& ui = *main().cui;
+    main().ctutorial->uncomplete("training");
+    ui.showTraining();
+    program.loop.advance(2s);
+    ui.showSalariesPayed(1000, 1, 0);
+    program.loop.advance(2s);
+    Team& club = *main().team;
+    club.premiumPackTime = TimeUtils::now() + C::DAY;
+    club.premiumPack->item = make<PaymentItem>();
+    club.premiumPack->popup = true;
+    club.premiumPack->displayed = false;
+    main().ctutorial->hide();
+    ui.closeViews();
+    program.loop.advance(3s);
+    const auto& dialogs = main().display->root()->layerDialogs;
+    EXPECT_EQ(dialogs.views.size(), 2);
+    EXPECT_EQ(dialogs.current, ui.peekDialog<VPremiumPackDialog>());
 }
 
 // A button of the dialog may lead to another page.

@@ -62,10 +62,10 @@ Promise<> CUI::showSalariesPayed(double salaries, int days, double sponsor)
     // with "Buy" where "Ok" was.
     if (hasNewOffer())
         co_await loadCompetition().silent();
-    // The bill would cover the choice of a play, for which a live match doesn't wait. A page's lesson would lie over
-    // the bill, whose button would do nothing.
-    while (isLiveMatchInFront() || (pageInFront() && cmain().ctutorial->isDisplayed()))
-        co_await pageInFront()->promise();
+    // The bill would cover the choice of a play, for which a live match doesn't wait. A lesson would lie over the bill,
+    // whose button would do nothing.
+    while (isLiveMatchInFront() || cmain().ctutorial->isDisplayed())
+        co_await (pageInFront() ? Promise<>(pageInFront()->promise()) : delay(1s));
     const auto dialog = getDialog<VSalariesPayed>();
     dialog->isModal = true;
     dialog->setup({
