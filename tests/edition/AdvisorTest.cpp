@@ -485,3 +485,25 @@ TEST_F(AdvisorTest, NobodyIsKeptInADialogWhereHeCantBuild)
         program.loop.advance(1s);
     }
 }
+
+TEST_F(AdvisorTest, NobodyIsKeptInADialogAfterASkippedLesson)
+{
+    playInTown();
+    for (const auto* const type : { "stadium", "strategy", "training" })
+        add(type);
+    main().cbuilding->loadBuildings();
+    main().team->updateBalances({ { "money", 50000 } });
+    auto& ui = *main().cui;
+    main().ctutorial->upgradeStadium();
+    for (int touch = 0; touch < 2; ++touch) {
+        program.loop.advance(3s);
+        main().ctutorial->next();
+    }
+    program.loop.advance(20s);
+    tap(window.stage(), game().lang.t("lib.general.skip"));
+    ui.hideAllDialogs();
+    program.loop.advance(1s);
+    ui.showBuildingUpgrade(main().cbuilding->getBuildingAt(1));
+    program.loop.advance(1s);
+    EXPECT_TRUE(ui.peekDialog<VBuildingDialog>()->close->visible());
+}

@@ -80,6 +80,8 @@ Promise<> CTutorial::show(const std::string& id, TutorialOptions options)
         map().ui().setup({ .tuto = true });
     const auto ended = MiniGameTutorial::show(id, std::move(options));
     ended.then(step(), [this] { hide(); });
+    // After a skipped lesson, the manager may close the dialogs that he opens himself.
+    ended.otherwise(life(), [this] { learn(DIALOG); });
     return ended;
 }
 
