@@ -507,3 +507,33 @@ TEST_F(AdvisorTest, NobodyIsKeptInADialogAfterASkippedLesson)
     program.loop.advance(1s);
     EXPECT_TRUE(ui.peekDialog<VBuildingDialog>()->close->visible());
 }
+
+// The tap that the lesson asks for dropped the building on the plot.
+TEST_F(AdvisorTest, ALessonEndsAMove)
+{
+    playInTown();
+    add("stadium", 3, TimeUtils::now() + C::HOUR);
+    add("snack");
+    add("");
+    main().ctutorial->uncomplete("buildStrategy");
+    main().team->updateBalances({ { "builders", 1 }, { "money", 50000 } });
+    main().cbuilding->loadBuildings();
+    program.loop.advance(3s);
+    auto& ui = *main().cui;
+    auto& map = ui.main->map;
+    const auto snack = main().cbuilding->getBuildingAt(1), plot = main().cbuilding->getBuildingAt(2);
+    ui.showBuildingActions(snack);
+    program.loop.advance(1s);
+    first<Button>(map.ui().actions(), [](const Button& each) { return each.name() == "move"; })->press();
+    ASSERT_TRUE(map.moves());
+    town->at(0).set("buildingTime", NAN);
+    main().cbuilding->loadBuildings();
+    program.loop.advance(5s);
+    const Rectangle area = map.getVBuilding(plot)->getBounds(window.stage());
+    const Point middle { area.x + area.width / 2, area.y + area.height / 2 };
+    window.touches().press(0, middle);
+    window.touches().release(0, middle);
+    program.loop.advance(1s);
+    EXPECT_EQ(snack->position, 1);
+    EXPECT_EQ(ui.selectedBuilding, plot);
+}

@@ -151,6 +151,8 @@ bool CTutorial::canBuildFor(double price) const
 
 void CTutorial::closeViews()
 {
+    if (map().moves())
+        map().endMove();
     _cmain.cui->closeViews(false);
     _cmain.cui->hideAllDialogs();
 }

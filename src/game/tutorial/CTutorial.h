@@ -115,7 +115,7 @@ private:
         if (!wasSkipped(id))
             (this->*lesson)();
     }
-    // Closes all pages and dialogs, so that the map is in front.
+    // Closes all pages and dialogs, and ends the move of a building, so that the map is in front and takes taps.
     void closeViews();
     // While modal, the dialog can't be closed.
     void setDialogModal(VBuildingDialog& dialog, bool modal);
