@@ -217,13 +217,13 @@ Promise<ViewStack::View> ViewStack::replaceView(View view, Transition type)
 void ViewStack::cancelShowAndHide(Transition type)
 {
     endShow();
-    if (!current)
+    // Whoever listens to the end of this view may show another one.
+    const View view = std::exchange(current, nullptr);
+    if (!view)
         return;
-    const View view = current;
     getHideAnimation(*view, type).complete();
     removeChildView(view);
     signalViewHide.dispatch(view);
-    current = nullptr;
 }
 
 // The promise of the animation is settled later and then has no further effect.
