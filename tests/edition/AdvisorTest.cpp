@@ -51,6 +51,13 @@ struct AdvisorTest : ShownStartTest {
         town->push(Value::record({ { "buildingId", position + 1 }, { "position", position }, { "type", type },
             { "level", level }, { "buildingTime", workEnds }, { "productionTime", TimeUtils::now() } }));
     }
+    void touchPlot(int position)
+    {
+        const Rectangle area = main().cui->main->map.getVBuildingAt(position)->getBounds(window.stage());
+        const Point middle { area.x + area.width / 2, area.y + area.height / 2 };
+        window.touches().press(0, middle);
+        window.touches().release(0, middle);
+    }
     // Shared, because the server may still be asked when the test is over.
     const std::shared_ptr<Value> town = std::make_shared<Value>(Value::list());
 };
@@ -68,11 +75,7 @@ TEST_F(AdvisorTest, TheFirstLessonGoesOnWhenTheTownIsLoadedAgain)
     for (int tries = 0; tries < 20 && !find(window.stage(), hint); ++tries)
         program.loop.advance(1s);
     program.loop.advance(1s);
-    const auto& plot = *main().cui->main->map.getVBuildingAt(0);
-    const Rectangle area = plot.getBounds(window.stage());
-    const Point middle { area.x + area.width / 2, area.y + area.height / 2 };
-    window.touches().press(0, middle);
-    window.touches().release(0, middle);
+    touchPlot(0);
     program.loop.advance(50ms);
     main().cbuilding->loadBuildings();
     program.loop.advance(1s);
@@ -280,6 +283,28 @@ TEST_F(AdvisorTest, ASkippedLessonOnlyReturnsWhenThePlayerAsksForIt)
     main().ctutorial->unlockSlot();
     program.loop.advance(5s);
     EXPECT_TRUE(isTaught());
+}
+
+// Plots can be bought in any order.
+TEST_F(AdvisorTest, LeadsToAPlotThatIsStillForSale)
+{
+    playInTown();
+    add("stadium", 3);
+    for (const auto* const type : { "strategy", "training", "snack", "shop", "auctions" })
+        add(type);
+    town->at(5).set("position", 6);
+    main().team->updateBalances({ { "money", 100000 } });
+    main().cbuilding->loadBuildings();
+    program.loop.advance(2s);
+    tap(window.stage(), game().lang.t("tutorial.unlockSlot"));
+    program.loop.advance(2s);
+    const auto& lesson = main().cui->tutorial();
+    EXPECT_TRUE(lesson && lesson->visible());
+    main().cui->refreshBuildingMap(); // an order elsewhere was answered
+    touchPlot(5);
+    program.loop.advance(1s);
+    ASSERT_TRUE(main().cui->selectedBuilding);
+    EXPECT_EQ(main().cui->selectedBuilding->position, 5);
 }
 
 // An order puts the next lesson off, which then never came if the manager declined to pay for a builder.
@@ -529,10 +554,7 @@ TEST_F(AdvisorTest, ALessonEndsAMove)
     town->at(0).set("buildingTime", NAN);
     main().cbuilding->loadBuildings();
     program.loop.advance(5s);
-    const Rectangle area = map.getVBuilding(plot)->getBounds(window.stage());
-    const Point middle { area.x + area.width / 2, area.y + area.height / 2 };
-    window.touches().press(0, middle);
-    window.touches().release(0, middle);
+    touchPlot(plot->position);
     program.loop.advance(1s);
     EXPECT_EQ(snack->position, 1);
     EXPECT_EQ(ui.selectedBuilding, plot);

@@ -331,6 +331,22 @@ TEST_F(ShellTest, NobodyMovesABuildingToAnotherClub)
     EXPECT_FALSE(isDropped);
 }
 
+// A plot that had stayed selected ignored the next tap on it.
+TEST_F(ShellTest, NothingOfAnotherClubStaysSelectedAtHome)
+{
+    const auto rival = make<Team>();
+    rival->teamId = 7;
+    ui().showFriendBuildingMap(rival);
+    program.loop.advance(5s);
+    window.touches().press(0, { 480, 320 });
+    window.touches().release(0, { 480, 320 });
+    program.loop.advance(1s);
+    ASSERT_TRUE(ui().selectedBuilding);
+    ui().showBuildingMap();
+    program.loop.advance(1s);
+    EXPECT_FALSE(ui().selectedBuilding);
+}
+
 // Another answer, such as the club's records, may have ended the loading screen before.
 TEST_F(ShellTest, AnotherClubsMapTakesTheManagerFromNoOtherPage)
 {

@@ -186,6 +186,16 @@ TEST_F(ViewStacks, AViewThatIsLeavingGivesWayToOneThatWasAddedAgain)
     EXPECT_TRUE(a->visible());
 }
 
+TEST_F(ViewStacks, AViewThatIsRemovedWhileItAppearsCanComeBackAtOnce)
+{
+    stack->signalViewHide.listenOnce(scope, [this] { stack->addView(a, false); });
+    stack->addView(a, false);
+    stack->removeView(a, false);
+    loop.advance(1s);
+    EXPECT_EQ(stack->current, a);
+    EXPECT_TRUE(a->visible());
+}
+
 // A dialog that closes takes the question above it along.
 TEST_F(ViewStacks, AViewThatTakesAnotherWithItLeavesNone)
 {

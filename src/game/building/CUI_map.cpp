@@ -104,8 +104,10 @@ Promise<> CUI::showBuildingMap()
 {
     log<CUI>().info("showBuildingMap");
     const auto [buildings, team] = co_await all(cmain().cbuilding->getBuildings(), cmain().cteam->getMyTeam());
-    if (!main->map.home())
+    if (!main->map.home()) {
+        hideBuildingActions();
         zoomOnBuildingMap();
+    }
     main->header.setup({ .team = team,
         .moneyFn = [this] { return leavePage([this] { return showShop("money"); }); },
         .premiumFn = [this] { return game.payments->showPayments(); } });

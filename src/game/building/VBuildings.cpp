@@ -118,7 +118,10 @@ void VBuildings::showBuildings()
     for (int position = 0; position < std::min<double>(std::ssize(points), C::BUILDING_MAX_POSITIONS()); ++position) {
         if (taken[std::size_t(position)])
             continue;
-        auto building = misplaced.empty() ? make<Building>() : misplaced.back();
+        auto& locked = _locked[position];
+        if (!locked)
+            locked = make<Building>();
+        const auto building = misplaced.empty() ? locked : misplaced.back();
         if (!misplaced.empty())
             misplaced.pop_back();
         building->position = position;

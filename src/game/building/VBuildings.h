@@ -79,6 +79,7 @@ private:
 
     std::vector<VBuilding*> _used; // views of all slots, from back to front
     std::vector<VBuilding*> _pool; // hidden views, to be reused
+    std::map<int, Ref<Building>> _locked; // stand for the slots that the club doesn't own, by position
     VBuilding* _dragged = nullptr;
     Rectangle _draggedArea; // bounds relative to the building's position
     // Whether the current touch began while a building was being moved.

@@ -309,7 +309,9 @@ Promise<> CTutorial::unlockSlot()
 {
     co_await _lesson;
     auto& buildings = *_cmain.cbuilding;
-    const int position = int(buildings.buildings.size());
+    int position = 0;
+    while (buildings.getBuildingAt(position)) // plots can be bought in any order
+        ++position;
     const Ref<VBuilding> view = map().getVBuildingAt(position);
     if (!view || !view->building()->isLocked()
         || filterAvailableBuildingTypes(buildings.getAvailableBuildingTypes(position)).empty())
