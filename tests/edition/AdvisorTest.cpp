@@ -83,6 +83,24 @@ TEST_F(AdvisorTest, TheFirstLessonGoesOnWhenTheTownIsLoadedAgain)
     EXPECT_TRUE(main().cui->selectedBuilding);
 }
 
+// Tired players aren't marked, so the lesson began a training of a few reserves.
+TEST_F(AdvisorTest, TheFirstTrainingWaitsForARestedTeam)
+{
+    host.world = [](server::Office& office) {
+        played("village")(office);
+        for (const auto& player : office.club->players)
+            player->energy = 70;
+    };
+    start();
+    program.loop.advance(5s);
+    auto& ui = *main().cui;
+    main().ctutorial->hide();
+    main().ctutorial->uncomplete("training");
+    ui.showTraining();
+    program.loop.advance(2s);
+    EXPECT_FALSE(ui.tutorial() && ui.tutorial()->visible());
+}
+
 // A club that has built everything gets advice about its players' salaries.
 TEST_F(AdvisorTest, AdvisesOnceAboutSalaries)
 {

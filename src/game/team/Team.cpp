@@ -178,6 +178,7 @@ int Team::neededHeals(const std::vector<Ref<Player>>& injured)
 }
 
 double Team::firstTeamEnergy() const { return sum(&Player::currentEnergy, true) / C::PLAYERS_PER_TEAM(); }
+bool Team::isRested() const { return firstTeamEnergy() >= C::ENERGY_AUTO_TRAINING; }
 double Team::firstTeamQuality() const { return sum(&Player::quality, true) / C::PLAYERS_PER_TEAM(); }
 
 double Team::averageQuality() const

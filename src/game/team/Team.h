@@ -107,6 +107,7 @@ public:
     double firstTeamQuality() const;
     double averageAge() const { return mean(&Player::age); }
 
+    bool isRested() const; // whether the first team has the energy to train
     double energyMax() const; // of the most rested player
     double salary() const { return sum(&Player::salary); } // of all players together, for one day
 

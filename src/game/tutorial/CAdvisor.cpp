@@ -107,7 +107,10 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
                     && underWay.front()->acceleratePrice() > 0 && !cmain.cmatch->isPlaying(cmain.team);
             },
             [&tutorial] { tutorial.openStrategy(); } },
-        { "openTraining", 0, 5, [this] { return canOpen("training") && !isDone("training") && isDone("strategy"); },
+        { "openTraining", 0, 5,
+            [this] {
+                return canOpen("training") && !isDone("training") && isDone("strategy") && cmain.team->isRested();
+            },
             [&tutorial] { tutorial.openTraining(); } },
         build("buildSnack", "snack", 1, &CTutorial::buildSnack),
         build("buildShop", "shop", 1, &CTutorial::buildShop),
@@ -192,7 +195,7 @@ bool CAdvisor::canChangeSalaries() const
 
 bool CAdvisor::canTrain() const
 {
-    return cmain.team->trainingRemainingTime() == 0 && cmain.team->firstTeamEnergy() >= C::ENERGY_AUTO_TRAINING
+    return cmain.team->trainingRemainingTime() == 0 && cmain.team->isRested()
         && (!_nextMatch || _nextMatch->relativeTime() > MATCH_SOON);
 }
 

@@ -97,8 +97,11 @@ Promise<> CTutorial::training(Ref<VTraining> page)
         co_return;
     const auto& types = page->trainingButtons();
     auto* const first = types->visible() ? types->getItemRenderer(0) : nullptr;
-    if (!isComplete("training"))
+    if (!isComplete("training")) {
+        if (!_cmain.team->isRested())
+            co_return; // tired players aren't marked, so that only some reserves would train
         co_await trigger("training", { .target = first ? TutorialTarget(*first) : TutorialTarget(types) });
+    }
     // The first training points only come when a training has ended.
     if (page->allocateButton()->enabled())
         co_await trigger("allocateTraining", { .target = page->allocateButton() });
