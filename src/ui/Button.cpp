@@ -165,6 +165,7 @@ void Button::onClick()
 
 void Button::disableWhile(Promise<> work)
 {
+    work.otherwise(reportUnhandled); // often nobody else hears of its failure
     // A new promise, so that cancelling it doesn't cancel the work itself.
     _pending = maxClickDisabledTime > 0ms ? timeout(work, maxClickDisabledTime) : resolvedWith(work);
     showEnabled();

@@ -130,6 +130,8 @@ TEST_F(Buttons, AFailingClickLeavesItEnabled)
     button->minClickDisabledTime = 0ms;
     button->click = []() -> Promise<int> { return rejectedWith({ Failure::Kind::Exception, "no" }); };
     tap();
+    loop.runUntilIdle();
+    EXPECT_EQ(clicks, 2);
     EXPECT_EQ(button->state(), ButtonState::Up);
 }
 
