@@ -74,8 +74,8 @@ Promise<> BuildingVisit::show(double height)
     // end of that work.
     if (_building)
         _building->signalUpdated.listen(life(), [this] {
-            const bool isOver = _building->isUnderConstruction() || _building->isEmpty() != bool(_type);
-            isOver ? void(ui.hideDialog(page)) : page.update();
+            const bool isPossible = _type ? _building->isEmpty() : _building->isUpgradable();
+            isPossible && !_building->isUnderConstruction() ? page.update() : void(ui.hideDialog(page));
         });
     page.resize(CUI::defaultDialogW, height);
     return ui.showDialog(page, false);
