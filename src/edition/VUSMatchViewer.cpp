@@ -53,8 +53,10 @@ void VUSMatchViewer::showChoice()
     // The page may have been closed when the former choice ended.
     if (std::exchange(_choiceEnd, choice.end) != choice.end)
         _selector->setup({ .time = 0ms });
-    _selector->setup({ .groups = choice.groups ? std::optional(choice.groups()) : std::nullopt,
-        .time = choice.left(),
+    const auto plans = choice.groups ? std::optional(choice.groups()) : std::nullopt;
+    const bool isEmpty = plans && plans->empty(); // the manager has ticked no play that he could call
+    _selector->setup({ .groups = plans,
+        .time = isEmpty ? 0ms : choice.left(),
         .home = match && match->dom->team && match->dom->team->me,
         .invert = field()->rtl(),
         .kicks = choice.kicks,

@@ -394,6 +394,17 @@ TEST_F(LiveMatchTest, ThePresentPlaysAreOffered)
     EXPECT_TRUE(find(selector, drawn->name));
 }
 
+TEST_F(LiveMatchTest, AChoiceWithoutPlaysLeavesTheFieldVisible)
+{
+    auto& plans = *main().cstrategy;
+    plans.getStrategies();
+    program.loop.advance(1s);
+    for (const auto& play : plans.groups.front()->strategies)
+        plans.enableStrategy(play, false);
+    ASSERT_TRUE(waitForChoice().groups);
+    EXPECT_FALSE(first<VUSStrategySelector>(window.stage())->visible());
+}
+
 TEST_F(LiveMatchTest, TheBillOfAPaydayCoversNoChoiceOfAPlay)
 {
     waitForChoice();
