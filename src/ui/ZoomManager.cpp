@@ -173,6 +173,12 @@ Animation* ZoomManager::goTo(Vars vars, Millis duration, Millis delay)
         onUpdate();
         return nullptr;
     }
+    // The new pivot is taken at once, with the picture in its place. If it moved there during the animation, the edges
+    // of the target would bend into the viewport.
+    const Point pivot { vars.pivotX.value_or(_target->pivotX()), vars.pivotY.value_or(_target->pivotY()) };
+    const Point place = _target->matrix() * pivot;
+    _target->setPivot(pivot.x, pivot.y);
+    _target->setPosition(place.x, place.y);
     auto& moves = tween(life(), *_target, duration);
     forEach([&moves](const auto& property, double value) { moves.to(property, value); });
     _tween = Ref<Animation>(moves);

@@ -87,6 +87,14 @@ TEST_F(Zooms, TheMapAlwaysCoversTheViewport)
     EXPECT_EQ(map->toStage({ 0, 0 }), Point());
 }
 
+TEST_F(Zooms, TheMapCoversTheViewportOnItsWay)
+{
+    zoom->centerAt(2000, 800, 0.6);
+    zoom->centerAt(1500, 800, 1, 500ms);
+    loop.advance(150ms);
+    EXPECT_GE(map->getBounds(*screen).right(), 1000);
+}
+
 TEST_F(Zooms, TheLeastScaleCoversAndTheLargestIsNoLess)
 {
     zoom->setScaleMin(0.57);
