@@ -66,6 +66,7 @@ void VMatchResult::setMatch(const Ref<Match>& match)
 {
     _score->setMatch(match);
     if (!match) {
+        cleanup(); // ends rockets that wait
         _celebrated = false;
         for (auto* firework : _fireworks)
             firework->setVisible(false);
