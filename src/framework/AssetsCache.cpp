@@ -13,14 +13,20 @@ void AssetsCache::addClaim(const Ref<Object>& value)
         ++_entries.at(name->second)->claims;
 }
 
+// Removes the value only in the next turn, since another view may have asked for it in this one.
 void AssetsCache::unclaim(const Ref<Object>& value)
 {
     const auto name = _names.find(value.get());
     if (name == _names.end())
         return;
     auto& claims = _entries.at(name->second)->claims;
-    if (claims && --claims == 0)
-        uncache(std::string(name->second));
+    if (!claims || --claims)
+        return;
+    Loop::current().after(life(), 0ms, [this, value] {
+        const auto left = _names.find(value.get());
+        if (left != _names.end() && !_entries.at(left->second)->claims)
+            uncache(std::string(left->second));
+    });
 }
 
 Ref<Object> AssetsCache::find(const std::string& name) const

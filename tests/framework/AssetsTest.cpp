@@ -142,9 +142,19 @@ TEST_F(AssetsTest, TheLastUnclaimRemovesATexture)
     assets->unclaim(texture);
     EXPECT_TRUE(assets->getTexture("main"));
     assets->unclaim(texture);
+    program.loop.advance(0ms);
     EXPECT_FALSE(assets->getTexture("main"));
     assets->claim(texture);
     assets->unclaim(texture);
+}
+
+TEST_F(AssetsTest, ATextureCanPassFromOneViewToAnother)
+{
+    const auto texture = assets->claim(wait(assets->loadTexture("main")).value());
+    assets->loadTexture("main").then([this](const Ref<Texture>& loaded) { assets->claim(loaded); });
+    assets->unclaim(texture);
+    program.loop.advance(1s);
+    EXPECT_FALSE(texture->disposed());
 }
 
 TEST_F(AssetsTest, ATextureUnloadedWhileItLoadsIsNotKept)
