@@ -147,6 +147,18 @@ TEST_F(FriendsTest, TwoCallsAcceptEachRequestOnceAndKeepLaterOnes)
     }
 }
 
+TEST_F(FriendsTest, AGiftStaysIfAKeyClosesItsDialogUnseen)
+{
+    receive({ { "c", "send_heals" } });
+    const auto offered = facebook().showAcceptRequests();
+    program.loop.advance(100ms);
+    ASSERT_TRUE(find(stage(), text("lib.fb.requests.accept")));
+    graph.heard();
+    goBack();
+    EXPECT_TRUE(offered.rejected());
+    EXPECT_EQ(graph.asked.find("/v1/c?method=delete"), std::string::npos);
+}
+
 TEST_F(FriendsTest, ARequestThatCouldNotBeAnsweredStays)
 {
     receive({ { "a", "ask_heals" }, { "c", "send_heals" } });

@@ -25,6 +25,8 @@ namespace framework {
 
 constexpr std::string_view ASK = "ask_", SEND = "send_";
 constexpr auto NOBODY = "!Player";
+// Whoever closes the requests sooner than this hasn't read them: his key was meant for what he saw before.
+constexpr Millis READING = 800ms;
 
 // Returns the type without "ask_" or "send_".
 static std::string typeIn(std::string_view kind) { return std::string(kind.substr(kind.find('_') + 1)); }
@@ -180,11 +182,13 @@ Promise<> MiniGameFacebook::acceptPending(bool showIfNone)
     if (requests.empty() && !showIfNone)
         co_return;
     Requests selected;
+    const auto& clock = Loop::current().clock();
+    const auto opened = clock.elapsed();
     try {
         selected = co_await showRequests(requests);
     } catch (const Failure& failure) {
         // Closing the dialog declines all requests.
-        if (failure.isCancelled())
+        if (failure.isCancelled() && clock.elapsed() - opened >= READING)
             consumeRequests(requests);
         throw;
     }

@@ -43,9 +43,9 @@ public:
     virtual Promise<Requests> getPendingRequests();
     // Adds the requests in the address that the game was launched with. Only the first call finds them.
     void addURIRequests(Requests& requests);
-    // Lets the manager accept the requests of his friends. If he closes the dialog, he declines them. With showIfNone,
-    // he is logged in first, and is told, too, when there are no requests or when they can't be loaded. Until all is
-    // accepted, further calls return the result of the first.
+    // Lets the manager accept the requests of his friends. If he reads and closes the dialog, he declines them. With
+    // showIfNone, he is logged in first, and is told, too, when there are no requests or when they can't be loaded.
+    // Until all is accepted, further calls return the result of the first.
     Promise<> showAcceptRequests(bool showIfNone = false);
     // Shows the requests and returns those that the manager selects. While the dialog is open, further calls return its
     // result and ignore their own requests.
