@@ -155,7 +155,7 @@ std::string Host::secret()
 
 std::string Host::openSession(std::string memberId, std::string_view continued)
 {
-    KnownSession opened { { .host = *this, .store = _store, .memberId = memberId }, ++_opened };
+    KnownSession opened { { .host = *this, .store = _store, .memberId = memberId }, ++_opened, _store.era() };
     // The former session keeps its last answer, too, since the reply with the id of the new one may get lost.
     const auto former = _sessions.find(continued);
     if (former != _sessions.end() && former->second.session.memberId == memberId) {
@@ -365,7 +365,8 @@ Value Host::run(const Call& call, const Value& fields)
             return data;
         });
     const auto found = _sessions.find(fields["sid"].text());
-    if (found == _sessions.end() || found->second.ended)
+    // After a loss, running games still show what is gone, and their members may be gone, too.
+    if (found == _sessions.end() || found->second.ended || found->second.era != _store.era())
         throw Refusal("session_expired");
     return runOnce(call, found->second, fields);
 }

@@ -86,6 +86,7 @@ private:
     struct KnownSession {
         Session session;
         long since; // number of the last session that was opened when this one was opened or, later, ended
+        int era; // Store::era() when it was opened
         bool ended = false;
         bool used = false; // whether a call was made in it
         Answered last {};

@@ -201,8 +201,9 @@ void Store::open()
         protectFolderOf(_file);
         _unreached = copy(*database).unreached;
         const auto changes = database->readOne("SELECT changes FROM total");
-        _confirmed = double(numberIn(changes));
-        _origin = database->readOne("SELECT id FROM origin");
+        const auto confirmed = std::exchange(_confirmed, double(numberIn(changes)));
+        const auto origin = std::exchange(_origin, database->readOne("SELECT id FROM origin"));
+        _era += confirmed != _confirmed || origin != _origin;
         if (changes == "0")
             notify(_file.string() + " has no clubs. New ones begin.");
         try {

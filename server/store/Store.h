@@ -45,6 +45,8 @@ public:
     // Path at which the former file was saved, if the latest changes may be missing; otherwise empty, even when both
     // the file and its copy had disappeared. If only the file had, there is nothing at the path.
     const std::filesystem::path& damaged() const { return _damaged; }
+    // Another number whenever the clubs go on from anything but the last confirmed change, or others take their place.
+    int era() const { return _era; }
     // Replaces the copy. If that fails, the former copy stays, and the game goes on.
     void makeCopy();
     // Makes the copy on another thread, while calls go on. `done` is always called: on that thread once the copy is
@@ -166,6 +168,7 @@ private:
     std::unique_ptr<Database> _database;
     double _confirmed = 0; // number of confirmed changes, for when the folder goes and comes back as it was
     std::string _origin; // id of the file with these changes
+    int _era = 0;
     std::fstream _count; // the file with the number of confirmed changes
     // When damaged files may be checked again. That takes time, so calls until then are refused at once.
     std::chrono::steady_clock::time_point _nextLook {};

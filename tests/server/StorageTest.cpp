@@ -687,6 +687,35 @@ TEST_F(LastingClubTest, TellsTheManagerWhatHasHappenedToHisClub)
     EXPECT_EQ(file.readText(), bytes);
 }
 
+TEST_F(LastingClubTest, AGameLoadsItsClubAgainAfterALoss)
+{
+    const auto session = "&sid=" + std::string(connect()["data"]["sid"].text());
+    own->store().makeCopy();
+    ask("/teams/edit", "method=POST&name=Wolves&country=us" + session);
+    // So much that the server has to read the club from the disk again.
+    for (int more = 0; more < 1000; ++more)
+        own->store().save("times", more, std::string(4000, 'x'));
+    std::string bytes = file.readText();
+    std::fstream disk(file.path(), std::ios::in | std::ios::out | std::ios::binary);
+    for (std::size_t at = 0; (at = bytes.find("Wolves", at)) != bytes.npos; ++at)
+        disk.seekp(long(at)).put('w');
+    disk.close();
+    EXPECT_NE(ask("/teams", "method=GET" + session)["data"]["name"], "Wolves");
+    ASSERT_FALSE(own->store().damaged().empty());
+    EXPECT_EQ(ask("/teams", "method=GET" + session)["error"]["message"], "session_expired");
+    const auto next = "method=GET&sid=" + std::string(connect()["data"]["sid"].text());
+    EXPECT_TRUE(ask("/teams", next)["data"].isRecord());
+
+    // Whoever runs the server puts other clubs in their place.
+    const File others = folder.file("others.db");
+    Store(others.path()).save("count", "actions", 1);
+    for (const char* part : { "clubs.db-wal", "clubs.db.count" })
+        folder.file(part).remove();
+    std::filesystem::rename(others.path(), file.path());
+    ask("/teams", next);
+    EXPECT_EQ(ask("/teams", next)["error"]["message"], "session_expired");
+}
+
 // The manager's schedule, his season and the clubs in his chat stay. What nobody can open any more is removed with the
 // hourly copies.
 TEST_F(LastingClubTest, ForgetsWhatNobodyCanReach)
