@@ -209,6 +209,13 @@ static std::string fieldOf(std::string_view service)
     return std::string(service) + "Id";
 }
 
+// Notes whether a game that its device has left can't come back, since no account leads to it.
+static void noteStartedOver(Value& member)
+{
+    const auto isLinked = [&](std::string_view service) { return member.has(fieldOf(service)); };
+    member.set("startedOver", std::ranges::none_of(SERVICES, isLinked));
+}
+
 static void unlink(Session& session, Value& member, std::string_view service)
 {
     const auto field = fieldOf(service);
@@ -216,6 +223,8 @@ static void unlink(Session& session, Value& member, std::string_view service)
         return;
     session.store.save(service, member[field].text(), nullptr);
     member.remove(field);
+    if (member.has("startedOver"))
+        noteStartedOver(member);
     session.store.save("member", member["memberId"].text(), member);
 }
 
@@ -246,11 +255,23 @@ static Value linkService(Session& session, const Value& fields)
         unlink(session, other, service);
     }
     auto member = load(session);
+    member.remove("startedOver"); // the manager plays on after all
     unlink(session, member, service);
     member.set(field, login);
     save(session, member);
     session.store.save(service, login, session.memberId);
     return { { "ok", true } };
+}
+
+// Call this when the device goes on with another game.
+static Value leave(Session& session, const Value&)
+{
+    auto member = load(session);
+    noteStartedOver(member);
+    save(session, member);
+    if (Office office(session); member["startedOver"].flag() && office.club)
+        Guilds(office).noteFarewell();
+    return nullptr;
 }
 
 static Value unlinkService(Session& session, const Value& fields)
@@ -261,14 +282,7 @@ static Value unlinkService(Session& session, const Value& fields)
         unlink(session, member, service);
     } else if (session.store.load("device", device).text() == session.memberId) {
         session.store.save("device", device, nullptr);
-        // Only a linked account could lead back to this game.
-        auto member = load(session);
-        const auto isLinked = [&](std::string_view each) { return member.has(fieldOf(each)); };
-        const bool hasStartedOver = std::ranges::none_of(SERVICES, isLinked);
-        member.set("startedOver", hasStartedOver);
-        save(session, member);
-        if (Office office(session); hasStartedOver && office.club)
-            Guilds(office).noteFarewell();
+        leave(session, {});
     }
     return nullptr;
 }
@@ -302,8 +316,7 @@ std::vector<Call> memberCalls()
         { "POST", "/times", times, Call::Member, { text("keys", 4000), number("time", -1e12, 1e12) } },
         { "POST", "/linkService", linkService, Call::Member,
             { text("service"), text("login", 500), text("verif", 4000), flag("override") } },
-        // Sent by a game that continues as another member. There is nothing to do.
-        { "POST", "/linkService/reboot", [](Session&, const Value&) { return Value(nullptr); } },
+        { "POST", "/linkService/reboot", leave },
         { "POST", "/unlinkService", unlinkService, Call::Member, { text("service"), text("deviceId", 200) } },
         { "POST", "/pushToken", savePushToken, Call::Member,
             { text("pushToken", 4000), text("device", 200), text("deviceId", 200) } },

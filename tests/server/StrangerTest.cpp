@@ -308,10 +308,40 @@ TEST_F(StrangerTest, AManagerWhoStartsOverCanUseHisNameAgain)
     const Value former = call("GET", "/teams", "teamId=" + clubs[0]["teamId"].toText())["name"];
     EXPECT_FALSE(former == "Wolves" || former.text().empty());
 
+    // The same goes for a game whose account now leads to his new one, and for the new one if he goes back.
+    const auto link = [this](const char* override) {
+        return call("POST", "/linkService", std::string("service=playstore&login=me&override=") + override);
+    };
+    link("false");
+    call("POST", "/unlinkService", "service=device&deviceId=0");
+    play("0");
+    EXPECT_EQ(rename(), "team.nameTaken");
+    link("true");
+    EXPECT_EQ(rename()["name"], "Wolves");
+    play("2");
+    const Value linked = link("false");
+    EXPECT_EQ(linked["name"], "Wolves");
+    call("POST", "/teams/edit", "country=us&name=Bears");
+    call("POST", "/linkService/reboot");
+    sid = std::string(call("POST", "/connect", "deviceId=2&c=" + linked["c"].toText())["sid"].text());
+    EXPECT_EQ(call("POST", "/teams/edit", "country=us&name=Bears")["name"], "Bears");
+    rename();
+
     // Whoever plays on after all keeps his name.
     const Value account = call("POST", "/load");
     call("POST", "/unlinkService", "service=device&deviceId=0");
     call("POST", "/connect", "c=" + account["c"].toText());
+    play("1");
+    EXPECT_EQ(rename(), "team.nameTaken");
+}
+
+TEST_F(StrangerTest, AGameThatIsLinkedKeepsItsNameThoughItWasGivenUp)
+{
+    const auto rename = [this] { return call("POST", "/teams/edit", "country=us&name=Wolves"); };
+    play("0");
+    rename();
+    call("POST", "/unlinkService", "service=device&deviceId=0"); // its answer gets lost, so he plays on
+    EXPECT_EQ(call("POST", "/linkService", "service=playstore&login=me&override=false")["ok"], Value(true));
     play("1");
     EXPECT_EQ(rename(), "team.nameTaken");
 }
