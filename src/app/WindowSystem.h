@@ -12,7 +12,7 @@ class WindowSystem : public System {
 public:
     explicit WindowSystem(Window& window);
 
-    // Hides the window, and quits when the server has all that the manager has done.
+    // Hides the window, and quits when the server has all that the manager has done, or after some seconds.
     void exit() override;
 
     Signal<> signalExit; // sent at the start of exit(), while the game still runs

@@ -146,7 +146,7 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
     if (!isApproved())
         throw Failure(Err::CANCELLED);
     const auto request = _latest[id] = ++_requests;
-    // Only the first notification rejects after a refusal; the device itself blocks the later ones.
+    // Notifications sent before a refusal reject. The device itself blocks the later ones.
     co_await (isRegistered() ? _registration->silent() : register_());
     if (_latest[id] != request)
         co_return; // cancelled meanwhile, or replaced

@@ -14,7 +14,8 @@ class CReload : public CController {
 public:
     using CController::CController;
 
-    // Resolves after the first attempt. Failures are not shown. Does nothing until the game has loaded.
+    // Resolves after the first attempt. Shows no failures but errors of the program. Does nothing until the game has
+    // loaded.
     Promise<> reload(Areas areas, const Side& side);
     // Sent when no area is left to load: all are loaded, or the server has refused them. What a screen shows may no
     // longer exist.

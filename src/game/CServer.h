@@ -10,8 +10,9 @@ namespace game {
 
 // The calls to the game server, grouped by the folders in which they are written. Each returns the data of the reply,
 // with times by the clock of this device. Errors that the server reports are also shown to the manager, except for
-// savePlayer(), loadReplay(), the lists of auctions, calls in the background and those that the game repeats regularly,
-// such as polling(). `price` is what the manager was shown: the server refuses the call if that costs more by now.
+// savePlayer(), loadReplay(), checkSale(), the lists of auctions, calls in the background and those that the game
+// repeats regularly, such as polling(). `price` is what the manager was shown: the server refuses the call if that
+// costs more by now.
 class CServer : public MiniGameServer {
 public:
     using MiniGameServer::MiniGameServer;

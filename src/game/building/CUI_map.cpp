@@ -23,8 +23,8 @@ namespace game {
 // Distance from the stadium's slot up to the middle of the map when it opens.
 constexpr double HOME_ABOVE = 175;
 
-// Collects the money of a tapped building, or shows what can be done with it. A tap on the selected building only
-// deselects it.
+// Collects the money of a tapped building. If there is none, or no room for it, selects the building and shows what can
+// be done with it, or deselects it.
 static Promise<> select(CMain& cmain, Ref<Building> building)
 {
     log<CUI>().info("select building", building->toString());

@@ -37,7 +37,7 @@ public:
 
     Signal<> signalUpdated;
 
-    // Null for a player at an auction, and for one whose club isn't known.
+    // Null if the club isn't known, as for most players at auctions.
     Ref<Team> team() const;
     void setTeam(const Ref<Team>& team);
 

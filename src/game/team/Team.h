@@ -20,7 +20,7 @@ public:
     std::vector<Ref<Player>> players; // the first team, then the bench
     std::vector<Ref<Gear>> gears;
     double quality = NAN; // mean quality of the players, for clubs whose players weren't sent
-    bool me = false; // the manager's own club, or the national team that he leads
+    bool me = false; // the manager's own club, or a national team that he leads or has led
     bool worldcup = false; // a national team
 
     Ref<Guild> guild;

@@ -6,7 +6,8 @@
 namespace services {
 
 // Notifications on a desktop. A notification shows as a banner above the game, or as one of the system's while the
-// manager uses another program. Those that fall due while the program isn't running or the computer sleeps are dropped.
+// manager uses another program. Those that fall due while the program isn't running are dropped, and so are those that
+// are minutes late because the computer slept.
 class Banners : public NotificationsExtension {
 public:
     struct Question {
