@@ -152,10 +152,10 @@ TEST_F(Animations, ACycleGoesBackAndForthUntilItIsStopped)
     EXPECT_FALSE(pulse->playing());
     pulse->play();
     loop.advance(1500ms);
-    EXPECT_NEAR(quad.scaleY(), 0.9, 1e-6);
+    EXPECT_NEAR(quad.scaleY(), 0.95, 1e-6);
     pulse->pause();
     loop.advance(1s);
-    EXPECT_NEAR(quad.scaleY(), 0.9, 1e-6);
+    EXPECT_NEAR(quad.scaleY(), 0.95, 1e-6);
     pulse->play();
     loop.advance(500ms);
     EXPECT_NEAR(quad.scaleY(), 0.8, 1e-6);

@@ -47,7 +47,7 @@ private:
 class CycledAnimationScale : public CycledAnimation {
 public:
     CycledAnimationScale(
-        WeakRef<DisplayObject> target, double fromScale, double toScale, Millis time_ = 1s, Ease ease_ = sineInOut)
+        WeakRef<DisplayObject> target, double fromScale, double toScale, Millis time_ = 1s, Ease ease_ = quadOut)
         : CycledAnimation(std::move(target), both(fromScale), both(toScale), time_, ease_)
     {
     }
