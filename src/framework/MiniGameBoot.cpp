@@ -51,7 +51,7 @@ void MiniGameBoot::construct()
     device.signalDeactivated.listen(life(), [this] { _left = TimeUtils::now(); });
     device.signalActivated.listen(life(), [this] {
         const auto limit = game.options.rebootAfterInactivity;
-        if (limit && std::abs(TimeUtils::now() - _left) >= limit->count())
+        if (limit && game.external().device->isAir() && std::abs(TimeUtils::now() - _left) >= limit->count())
             reboot();
     });
 }

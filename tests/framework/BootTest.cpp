@@ -59,10 +59,10 @@ struct Steps : MiniGame {
 struct BootTest : GameTest {
     Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override
     {
-        const auto made = make<Steps>(hub, steps);
-        made->options.networkRequired = networkRequired;
         if (isInWebPage)
             hub->device = make<DeviceAPI>(Ref<System>(windows.system), "browser");
+        const auto made = make<Steps>(hub, steps);
+        made->options.networkRequired = networkRequired;
         return made;
     }
     void chooses(const std::string& option)
@@ -285,6 +285,20 @@ TEST_F(BootTest, StartsAnewAfterALongAbsence)
         program.loop.advance(1s);
     }
     EXPECT_NE(Roots::current().running(), root);
+}
+
+TEST_F(BootTest, AWebPageStaysAfterALongAbsence)
+{
+    isInWebPage = true;
+    start();
+    const auto root = Roots::current().running();
+    root->options.rebootAfterInactivity = 60s;
+    auto& system = root->external().device->system();
+    system.signalDeactivated.dispatch();
+    program.loop.advance(60s);
+    system.signalActivated.dispatch();
+    program.loop.advance(1s);
+    EXPECT_EQ(Roots::current().running(), root);
 }
 
 TEST_F(BootTest, LeavesNothingBehind)
