@@ -14,11 +14,12 @@
 
 namespace edition {
 
-constexpr double TABS_WIDTH = 150, BENCH_WIDTH = 160;
+constexpr double TABS_WIDTH = 150, BENCH_WIDTH = 160, ZOOM = 1.1;
 
 void VUSStrategy::init()
 {
     VStrategy::init();
+    _vfield->zoom = ZOOM;
     _plans->setVisible(false);
     _tabs = put(G::theme().createVerticalTabset(InfiniteContainer::rowsOf<VUSStrategyPositionItem>()));
     _tabs->signalClick.listen(life(), [this] {

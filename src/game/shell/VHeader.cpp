@@ -48,7 +48,7 @@ void VHeader::setup(const Data& data)
         shown->setVisible(_full);
     if (!_team)
         return;
-    _onMoney = _team->signalMoneyChanged.listen(life(), [this] { showMoney(); });
+    _onMoney = _team->signalMoneyChanged.listen(shown(), [this] { showMoney(); });
     showMoney();
 }
 

@@ -19,7 +19,6 @@
 namespace game {
 
 constexpr double PLANS_WIDTH = 300, BENCH_WIDTH = 190, BENCH_ROW = 58;
-constexpr double ZOOM = 1.1;
 constexpr double DRAGGED_ALPHA = 0.5, TARGET_ALPHA = 0.7;
 // Height of the zones at the ends of the bench where a dragged player makes the list scroll, and the distance it
 // scrolls in each frame.
@@ -43,7 +42,6 @@ void VStrategy::init()
     _field = make<Field>(Field::MODE_COMPOSITION);
     _field->teams = { make<FieldTeam>(*_field) };
     _vfield = add<VField>();
-    _vfield->zoom = ZOOM;
     _ghost = add<VPlayerStrategyItem>();
     _ghost->centerPivot();
     _ghost->setTouchable(false);
