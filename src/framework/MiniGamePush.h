@@ -19,7 +19,7 @@ public:
     void test();
 
     // The manager's switch for notifications, stored in the member's data. True until that data is loaded.
-    bool enabled() const;
+    virtual bool enabled() const;
     void setEnabled(bool enabled);
 
     // True to schedule nothing before the manager has agreed in request(), unless the device needs no approval or has

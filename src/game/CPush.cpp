@@ -1,5 +1,6 @@
 #include "game/CPush.h"
 
+#include "framework/MiniGameMember.h"
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
@@ -30,6 +31,8 @@ CPush::CPush(MiniGame& root)
 }
 
 CMain& CPush::cmain() const { return static_cast<CMain&>(game); }
+
+bool CPush::enabled() const { return game.member->me && MiniGamePush::enabled(); }
 
 void CPush::init()
 {

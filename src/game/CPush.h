@@ -10,6 +10,8 @@ class CPush : public MiniGamePush {
 public:
     explicit CPush(MiniGame& root);
 
+    // Also false until the member is loaded.
+    bool enabled() const override;
     // Call this when the buildings' controller exists.
     void init();
 

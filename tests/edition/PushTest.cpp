@@ -127,3 +127,13 @@ TEST_F(ClubPushTest, RemindsOfATrainingThatBeganWhileSwitchedOff)
     program.loop.runUntilIdle();
     EXPECT_EQ(device->pending, (Pending { { 5, " 50" } }));
 }
+
+TEST_F(ClubPushTest, TellsNothingBeforeTheMemberIsLoaded)
+{
+    const auto me = std::exchange(game().member->me, nullptr);
+    build({ 40min });
+    EXPECT_TRUE(device->pending.empty());
+    game().member->me = me;
+    build({ 40min });
+    EXPECT_EQ(device->pending.size(), 1);
+}
