@@ -1,9 +1,12 @@
 #include "ScreenTest.h"
+#include "StartTest.h"
+#include "Worlds.h"
 #include "core/Lang.h"
 #include "core/TimeUtils.h"
 #include "edition/USPlayer.h"
 #include "game/C.h"
 #include "game/CMain.h"
+#include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/finance/VFinance.h"
@@ -145,6 +148,8 @@ TEST_F(SquadScreensTest, WaitsForAHealBeforeTheNext)
             return std::optional<Promise<>>(healed.promise());
         } });
     tap(stage, "+5%");
+    program.loop.advance(6s); // who buys med kits first reads a question, and then waits for two answers
+    tap(stage, "+5%");
     tap(stage, "100%");
     EXPECT_EQ(used, 1);
     healed.resolve();
@@ -270,17 +275,28 @@ TEST_F(SquadScreensTest, MarksPlayersAtTheLeftEndOfTheirRows)
     EXPECT_TRUE(club->selectedPlayers().empty());
 }
 
-TEST_F(SquadScreensTest, SpendsThePointsOfTheWholeSquad)
+// The second tap of a double click must not spend what the manager keeps back.
+TEST_F(ShownStartTest, OnlyMarkedPlayersSpendTheirPoints)
 {
-    club->level = 50;
-    club->players[2]->training = 1;
-    std::size_t served = 0;
-    open<VTraining>({ .team = club, .allocateFn = [&](const std::vector<Ref<Player>>& players) {
-                         served = players.size();
-                         return std::optional<Promise<>>();
-                     } });
-    tap(stage, "Assign points");
-    EXPECT_EQ(served, 3u);
+    host.world = [](server::Office& office) {
+        played("city")(office);
+        for (const int place : { 0, 1 })
+            office.club->players[std::size_t(place)]->training = 1;
+    };
+    start();
+    main().cui->showTraining();
+    program.loop.advance(1s);
+    const auto& players = main().team->players;
+    players[0]->selected = false;
+    for (int i = 0; i < 2; ++i) {
+        tap(window.stage(), "Assign points");
+        program.loop.advance(1s);
+    }
+    EXPECT_EQ(players[0]->training, 1);
+    EXPECT_EQ(players[1]->training, 0);
+    tap(window.stage(), "Ok");
+    program.loop.advance(1s);
+    EXPECT_EQ(players[0]->training, 0);
 }
 
 TEST_F(SquadScreensTest, OffersTrainingsAgainWhenTheRunningOneEnds)

@@ -46,6 +46,7 @@ void VPlayerHealComponent::addHealButton(const Ref<Button>& button, const std::s
     button->setName(name);
     button->label()->setSettings(theme.textSettingsDefault.aligned(HorizontalAlign::Left));
     button->addTag(theme.createIconLabelBlack(theme.texture("icon_heals")));
+    button->maxClickDisabledTime = 0ms; // a second tap before the answer would spend as many heals on his energy
     addChild(button);
 }
 

@@ -217,11 +217,11 @@ double Team::minEnergyTrainingTime() const
     return least;
 }
 
-bool Team::hasTrainingPoints() const
+bool Team::hasTrainingPoints(const std::vector<Ref<Player>>& among) const
 {
     const double most = C::playersCaracsMax(unsigned(level));
     return std::ranges::any_of(
-        players, [=](const auto& player) { return player->training >= 1 && player->quality() < most; });
+        among, [=](const auto& player) { return player->training >= 1 && player->quality() < most; });
 }
 
 unsigned Team::trainingPoint() const

@@ -111,7 +111,9 @@ public:
     double energyMax() const; // of the most rested player
     double salary() const { return sum(&Player::salary); } // of all players together, for one day
 
-    bool hasTrainingPoints() const; // returns whether a player has points and skills that can still grow
+    // Returns whether one of the players has points and skills that can still grow.
+    bool hasTrainingPoints(const std::vector<Ref<Player>>& among) const;
+    bool hasTrainingPoints() const { return hasTrainingPoints(players); }
     unsigned trainingPoint() const; // training points of all players together
     double trainingRemainingTime() const; // 0 when no training runs
     // Returns the time until the first player has enough energy to train, or a negative one if a player has it already.

@@ -56,11 +56,14 @@ Promise<> TrainingVisit::train(unsigned type, CTeam::Players players)
     co_await page.withLoading(side.teams->startTraining(type, players), 0ms);
 }
 
+// If no marked player has points to spend, as when a match has tired the others, offers to spend those of all.
 Promise<> TrainingVisit::allocate(CTeam::Players players)
 {
-    if (side.team()->trainingPoint() > MANY_POINTS)
+    const auto team = side.team();
+    const bool hasPoints = team->hasTrainingPoints(players);
+    if (!hasPoints || team->trainingPoint() > MANY_POINTS)
         co_await confirm(cmain.lang.t("training.autoAssign.confirm"));
-    co_await page.withLoading(side.teams->allocateTrainingPoints(players));
+    co_await page.withLoading(side.teams->allocateTrainingPoints(hasPoints ? players : team->players));
 }
 
 Promise<> CUI::showTraining(Ref<Team> team)

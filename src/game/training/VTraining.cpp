@@ -24,7 +24,7 @@ void VTraining::init()
     _allocate = put(theme.createButtonMain(lang.t("training.autoAssign"), theme.texture("icon_training")));
     _allocate->alignRight = true;
     _allocate->setW(Theme::buttonLargeW);
-    _allocate->click = [this] { return _allocateFn(team()->players); };
+    _allocate->click = [this] { return _allocateFn(team()->selectedPlayers()); };
 
     _types = add<ListOf<Box>>(InfiniteContainer::rowsOf<VTrainingItem>(), VTrainingItem::HEIGHT, theme.gap);
     _types->setName("trainings");

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The page on which the manager trains marked players and spends the training points of all.
+// The page on which the manager trains marked players and spends their training points.
 class VTraining : public VPlayerSelectPage {
 public:
     struct Data {
@@ -15,7 +15,7 @@ public:
         // Starts a training. `type` is an index in `trainingTypes`.
         IfGiven<Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)>> trainingFn {};
         IfGiven<PlayerFn> selectPlayerFn {}; // opens a player
-        IfGiven<PlayersFn> allocateFn {}; // spends the training points of all players
+        IfGiven<PlayersFn> allocateFn {}; // spends the training points of the marked players
         IfGiven<Action> instantTrainingFn {}; // opens the offer of instant training
         IfGiven<Fn<void()>> endFn {}; // called when a training ends while the page is open
     };
