@@ -148,7 +148,9 @@ TEST_F(PaymentsTest, AppliesPaymentsPacksAndItemsThatTheServerSends)
     send("packs", Value::list({ Value::record({ { "name", "starter" }, { "startTime", -1 }, { "endTime", 5000 } }) }));
     ASSERT_EQ(me().packs.size(), 1);
     EXPECT_TRUE(me().packs[0]->isAvailable());
+    send("iaps", Value::list({ Value::record({ { "id", "small" }, { "quantity", 50 }, { "bonus", 30 } }) }));
     send("iaps", Value::list({ Value::record({ { "id", "small" }, { "quantity", 60 } }) }));
     EXPECT_EQ(me().iaps, std::vector { shown });
     EXPECT_EQ(shown->quantity, 60);
+    EXPECT_EQ(shown->bonus, 0) << "the sale is over";
 }

@@ -12,8 +12,8 @@ const Fields& PremiumPack::fields() const
     static const Fields fields {
         { "name", &PremiumPack::name, RESET_IF_MISSING },
         { "price", &PremiumPack::price, RESET_IF_MISSING },
-        { "level", &PremiumPack::level },
-        { "popup", &PremiumPack::popup },
+        { "level", &PremiumPack::level, RESET_IF_MISSING },
+        { "popup", &PremiumPack::popup, RESET_IF_MISSING },
         { "displayed", &PremiumPack::displayed, RESET_IF_MISSING },
         { "playerPost", &PremiumPack::playerPost, RESET_IF_MISSING },
         { "playerQuality", &PremiumPack::playerQuality, RESET_IF_MISSING },
