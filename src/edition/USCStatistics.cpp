@@ -33,8 +33,11 @@ void USCStatistics::analyzeComment(const MatchPhase& phase, const MatchComment& 
 void USCStatistics::analyzeBall(const MatchPhase& phase)
 {
     CStatistics::analyzeBall(phase);
-    if (phase.phase > 0 && !phase.ball.actions.empty())
+    if (phase.ball.actions.empty())
+        return;
+    if (phase.phase > 0)
         countPlay(phase);
+    countReturn(phase);
 }
 
 // Credits the yards of a play to the attacker who has the ball at its end. After an incomplete pass nobody gets them.
@@ -64,6 +67,23 @@ void USCStatistics::countPlay(const MatchPhase& phase)
     ++player->carries;
     player->yards += gained;
     attack.yards += gained;
+}
+
+void USCStatistics::countReturn(const MatchPhase& phase)
+{
+    const auto& actions = phase.ball.actions;
+    const auto& run = actions.back();
+    const bool dom = run.dom.value_or(false);
+    if (!run.player || run.time <= 0 || dom == phase.ball.dom)
+        return;
+    double end = 0;
+    for (const auto& action : actions)
+        end += action.duration();
+    const auto xAt = [&](double time) { return Field::clampX(getPlayerCoord(phase, dom, *run.player, time).x); };
+    if (const auto player = us(findAtSlot(dom, *run.player))) {
+        ++player->carries;
+        player->yards += nearest((xAt(end) - xAt(end - run.time)) * directionOf(dom));
+    }
 }
 
 Ref<StatisticPlayer> USCStatistics::lastMentionedScorer(const MatchPhase& phase) const

@@ -20,6 +20,8 @@ protected:
 private:
     USStatisticTeam& side(bool dom) const { return static_cast<USStatisticTeam&>(_match->side(dom)); }
     void countPlay(const MatchPhase& phase);
+    // Credits a player, but not his team, with his run after a kick, a pass or a fumble of the other side.
+    void countReturn(const MatchPhase& phase);
     // Returns the player of the scoring side whom the comments mention last, or null.
     Ref<StatisticPlayer> lastMentionedScorer(const MatchPhase& phase) const;
 };

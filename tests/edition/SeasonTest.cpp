@@ -92,6 +92,7 @@ static std::ptrdiff_t told(const Value& replay, std::string_view type, bool dom)
 
 void SeasonTest::compareFigures(const Value& replay, const StatisticMatch& counted)
 {
+    double returned = 0; // yards that count only for the players
     for (const bool dom : { true, false }) {
         const auto& side = static_cast<USStatisticTeam&>(counted.side(dom));
         double yards = 0;
@@ -105,9 +106,9 @@ void SeasonTest::compareFigures(const Value& replay, const StatisticMatch& count
             missed += player.passFailed;
             points += 2 * player.twoPointsConversions;
         }
-        EXPECT_EQ(yards, side.yards) << dom;
+        EXPECT_GE(yards, side.yards) << dom;
+        returned += yards - side.yards;
         EXPECT_EQ(points, replay[dom ? "dom" : "ext"]["score"].number()) << dom;
-        EXPECT_LE(carries, side.plays) << dom;
         EXPECT_GT(carries, side.plays / 3) << dom;
         EXPECT_GE(side.turnovers, side.fumbles()) << dom;
         EXPECT_EQ(caught, told(replay, "pass", dom)) << dom;
@@ -118,6 +119,7 @@ void SeasonTest::compareFigures(const Value& replay, const StatisticMatch& count
         EXPECT_EQ(side.blitzes(), told(replay, "blitz", dom)) << dom;
         EXPECT_EQ(side.fouls(), told(replay, "foul", dom)) << dom;
     }
+    EXPECT_GT(returned, 0);
 }
 
 // One replay runs through, the other one jumps about.
