@@ -45,6 +45,7 @@ void MessagesVisit::readAll()
 {
     _inbox.markAllAsRead();
     page.update();
+    page.scrollToTop();
 }
 
 Promise<> CUI::showMessages()

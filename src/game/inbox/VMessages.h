@@ -19,6 +19,7 @@ public:
     void init() override;
     void setup(const Data& data);
     void update() override;
+    void scrollToTop() { _list->scrollTo(0, 0); }
     void cleanup() override;
 
 protected:
