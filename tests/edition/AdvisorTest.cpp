@@ -527,6 +527,13 @@ TEST_F(AdvisorTest, NobodyIsKeptInADialogWhereHeCantBuild)
         main().cui->hideAllDialogs();
         program.loop.advance(1s);
     }
+    // A touch beside the tile that a lesson shows leaves the manager alone with all the others.
+    const auto& grounds = *main().cbuilding;
+    lessons.hide();
+    lessons.uncomplete("buildingDialog");
+    main().cui->showBuildingType(make<Building>(nullptr, 0, 3), grounds.buildingTypes.at("snack"));
+    program.loop.advance(1s);
+    EXPECT_TRUE(main().cui->peekDialog<VBuildingDialog>()->close->visible());
 }
 
 TEST_F(AdvisorTest, NobodyIsKeptInADialogAfterASkippedLesson)

@@ -1,3 +1,4 @@
+#include "core/ArrayUtils.h"
 #include "game/Visit.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuildingDialog.h"
@@ -43,7 +44,11 @@ Promise<> BuildingVisit::offer(Ref<Building> slot, Ref<BuildingType> type, Ref<V
         .buildFn = on(&BuildingVisit::build),
     });
     co_await show(BUILDING_DIALOG_H);
-    cmain.ctutorial->buildingDialog(page, type->cost(1));
+    // Nobody is kept in the dialog of what he can't build yet.
+    auto& tutorial = *cmain.ctutorial;
+    const auto possible = tutorial.filterAvailableBuildingTypes(_grounds.getAvailableBuildingTypes(slot->position));
+    if (ArrayUtils::holds(possible, type))
+        tutorial.buildingDialog(page, type->cost(1));
 }
 
 Promise<> BuildingVisit::offerUpgrade(Ref<Building> building)
