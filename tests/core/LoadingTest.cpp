@@ -312,6 +312,13 @@ TEST_F(Versions, ADamagedCopyIsFetchedAnew)
     EXPECT_EQ(loaded(chain, "a.json"), "load.fileFailed");
 }
 
+TEST_F(Versions, ALostCopyIsFetchedAnew)
+{
+    start({ 5, 5, 1 });
+    storage.file("assets/a.txt").remove();
+    EXPECT_EQ(loaded(chain, "a.txt"), "remote");
+}
+
 // A folder stands where the file would be written.
 TEST_F(Versions, ADownloadThatCannotBeStoredIsServed)
 {

@@ -52,7 +52,11 @@ Value VersionedFolder::readVersions(const Folder& folder) const
 Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
 {
     const auto remote = _versions ? _versions->getVersion(uri) : 0;
-    const auto stored = _stored.getVersion(uri), installed = _installed.getVersion(uri);
+    const auto installed = _installed.getVersion(uri);
+    auto stored = _stored.getVersion(uri);
+    // The stored copy may be gone: a damaged one is removed, and its download may have failed.
+    if (stored > installed && !LoaderFile::exists(keptFile(uri)))
+        stored = installed;
     if (installed > stored) {
         log<VersionedFolder>().debug("load: application newer", uri);
         co_await removeStored(uri);
@@ -71,10 +75,15 @@ Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
     co_return content;
 }
 
+File VersionedFolder::keptFile(const std::string& uri) const
+{
+    return Program::current().files.storage().file(_files->getUrl(path + uri));
+}
+
 // Loads a stored or installed file. A stored copy that is damaged would fail at every start, so it is replaced.
 Promise<Ref<Object>> VersionedFolder::loadKept(std::string uri, std::string ext)
 {
-    const auto kept = Program::current().files.storage().file(_files->getUrl(path + uri));
+    const auto kept = keptFile(uri);
     const bool isKept = kept.exists();
     std::optional<Failure> damage;
     try {

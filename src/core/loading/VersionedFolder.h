@@ -23,6 +23,7 @@ protected:
 private:
     // Loads a file of this device, or downloads it if the stored copy is damaged.
     Promise<Ref<Object>> loadKept(std::string uri, std::string ext);
+    File keptFile(const std::string& uri) const; // where a download of this file is stored
     Promise<> removeStored(std::string uri);
     Value readVersions(const Folder& folder) const;
     // Does nothing if no version has changed.
