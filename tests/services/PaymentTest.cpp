@@ -351,6 +351,16 @@ TEST_F(PaymentTest, ReadsAndReplacesTheNumberInAPrice)
     EXPECT_EQ(item.getPriceWithValue("5", french), "free");
 }
 
+// An uncaught exception would start the game anew, again and again.
+TEST_F(PaymentTest, StartsWithAStoreThatThrows)
+{
+    struct Faulty : BillingStore {
+        bool setup(const std::string&) override { throw std::runtime_error("no store"); }
+    };
+    store = make<Faulty>();
+    EXPECT_NO_THROW(start());
+}
+
 TEST_F(PaymentTest, ShowsTheConfiguredPricesWithoutAStore)
 {
     const auto closed = [this] { store->supported = false; };

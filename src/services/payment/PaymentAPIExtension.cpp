@@ -30,7 +30,8 @@ static Promise<Result...> report(
     } catch (...) {
         const auto failure = Failure::caught();
         log<PaymentAPIExtension>().error("the store fails:", failure);
-        reported.reject(failure);
+        // Only the code: an exception that nobody handles would start the game anew.
+        reported.reject(failure.code());
     }
     return reported.promise().always([listening] { listening->end(); });
 }
