@@ -153,6 +153,25 @@ TEST_F(PaymentTest, LeavesAPurchaseThatItCannotSaveToTheStore)
     EXPECT_EQ(premium(), 55);
 }
 
+// Items wait for each other to be used up, and the store sells none again before that.
+TEST_F(PaymentTest, OneLostAnswerOfTheStoreKeepsNoOtherItemFromSale)
+{
+    struct Forgetful : BillingStore {
+        void consume(const std::string& id) override
+        {
+            if (id != SMALL)
+                BillingStore::consume(id);
+        }
+    };
+    store = make<Forgetful>();
+    start();
+    buy();
+    for (int times = 1; times <= 2; ++times) {
+        EXPECT_TRUE(buy(BIG).resolved());
+        program.loop.advance(10s);
+    }
+}
+
 // A player who buys the same item again before the first purchase is confirmed gets what he has paid for, whether or
 // not the server has the receipt.
 TEST_F(PaymentTest, NobodyPaysTwiceForOneItem)

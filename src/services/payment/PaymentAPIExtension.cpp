@@ -8,7 +8,7 @@
 
 namespace services {
 
-// Limit for the store's setup and for its list of products.
+// Limit for the store's setup, for its list of products, and for each item that is used up.
 constexpr Millis LIMIT = 10s;
 
 // Calls `ask` and waits for the store to signal success or failure, or for the limit, if there is one.
@@ -197,7 +197,7 @@ Promise<> PaymentAPIExtension::chainConsumeItem(std::string itemId)
     log<PaymentAPIExtension>().info("consumeItem:", itemId);
     if (itemId.empty())
         return rejectedWith(Err::CANCELLED);
-    return report(_store->signalConsumed, _store->signalConsumeFailed, [&] { _store->consume(itemId); });
+    return report(_store->signalConsumed, _store->signalConsumeFailed, [&] { _store->consume(itemId); }, LIMIT);
 }
 
 }
