@@ -123,7 +123,7 @@ TEST_F(LostInTownTest, OnlyAnUnsentMessageComesBackToTheInput)
     auto& input = *first<Input>(panel);
     const std::pair<server::Trouble, const char*> cases[] {
         { { .path = "/chats", .times = 2, .reply = server::Trouble::Cut }, "" },
-        { { .path = "/chats", .times = 2, .status = 500 }, "Hello" },
+        { { .path = "/chats", .times = 2, .status = 500 }, "Hello " },
     };
     for (const auto& [trouble, left] : cases) {
         program.loop.advance(1s);
@@ -133,6 +133,14 @@ TEST_F(LostInTownTest, OnlyAnUnsentMessageComesBackToTheInput)
         program.loop.advance(4s);
         EXPECT_EQ(input.text(), left);
     }
+    host.cause({ .path = "/chats", .status = 500 });
+    for (const auto* line : { "Good game", "Again?" }) {
+        input.setText(line);
+        first<Button>(panel, [](const Button& button) { return button.name() == "chat-send"; })->click();
+    }
+    input.setText("Tomor");
+    program.loop.advance(4s);
+    EXPECT_EQ(input.text(), "Good game Again? Tomor");
 }
 
 TEST_F(LostInTownTest, AMessageEndsWhereEnterWasPressed)

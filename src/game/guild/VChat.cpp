@@ -119,7 +119,8 @@ void VChat::updateMessages(const Messages& messages)
     _list->refill(_messages);
 }
 
-// Sends the text. If that fails, the text returns to the input.
+// Sends the text. If that fails, the text returns to the input, behind other lines that have failed and before what is
+// typed meanwhile.
 void VChat::send()
 {
     const std::string text(trim(_input->text()));
@@ -127,8 +128,10 @@ void VChat::send()
     if (text.empty() || !_sendFn)
         return;
     _sendFn(text).value_or(resolvedWith()).otherwise(life(), [this, text](const Failure&) {
-        if (_input->text().empty())
-            _input->setText(text);
+        const auto shown = _input->text();
+        const auto end = shown.starts_with(_unsent) ? _unsent.size() : 0;
+        _unsent = shown.substr(0, end) + text + " ";
+        _input->setText(_unsent + shown.substr(end));
     });
 }
 

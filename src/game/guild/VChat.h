@@ -61,6 +61,7 @@ private:
 
     Messages _messages; // newest first
     Ref<Input> _input;
+    std::string _unsent; // what failures have put back at the start of the input
     Ref<Button> _send;
     InfiniteDynamicList::Pool _rows { [this] { return make<VChatMessageItem>(*this); } };
     Ref<ListOf<ChatMessage, InfiniteDynamicList>> _list;
