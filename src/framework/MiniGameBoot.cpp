@@ -312,6 +312,7 @@ Promise<> MiniGameBoot::loadLanguage(std::string language, bool canFallback)
         language = getMemberLanguage();
     if (!isValidLang(language))
         language = getLangFallback();
+    _language = language;
     if (game.lang.language() == language)
         co_return;
     std::optional<Value> texts;
@@ -320,6 +321,9 @@ Promise<> MiniGameBoot::loadLanguage(std::string language, bool canFallback)
     } catch (const Failure& failure) {
         log<MiniGameBoot>().error(Err(Err::LOAD_LANG_FAILED, "lang/" + language + ".json"), failure);
     }
+    // The log-in may have told that the manager has chosen another one, which has arrived before.
+    if (game.lang.language() == _language)
+        co_return;
     if (texts) {
         game.lang.change(language, *texts);
         game.lang.setFilters(game.options.langFilters);

@@ -75,6 +75,7 @@ private:
     double _started = 0; // when the boot began, in milliseconds since 1970
     double _left = 0; // when the program was last deactivated, in milliseconds since 1970
     bool _rebooting = false;
+    std::string _language; // the one that loadLanguage() was last called for
     Deferred<> _never;
 };
 

@@ -124,6 +124,22 @@ TEST_F(BootTest, AnArchiveOfAssetsReplacesInstalledOnes)
     EXPECT_EQ(game().lang.t("error.club.full"), "archived");
 }
 
+// The first one takes longer, as it is only found at the second attempt.
+TEST_F(BootTest, TheLanguageAskedForLastStays)
+{
+    const auto texts = program.files.install().folder("assets/lang");
+    texts.file("en.amf").remove();
+    texts.file("en.json").write("{}");
+    texts.file("fr.amf").write(writeAmf(Value::record()));
+    start();
+    game().lang.change("none", Value::record());
+    game().options.languages = { "en", "fr" };
+    game().booter->loadLanguage("en");
+    game().booter->loadLanguage("fr");
+    program.loop.advance(1s);
+    EXPECT_EQ(game().lang.language(), "fr");
+}
+
 TEST_F(BootTest, AFailureLetsThePlayerTryAgain)
 {
     const struct {
