@@ -1,6 +1,7 @@
 #include "Page.h"
 #include "TestProgram.h"
 #include "runtime/Form.h"
+#include "runtime/display/Stage.h"
 #include "services/ExternalAPI.h"
 #include "services/analytics/AnalyticsAPI.h"
 #include "spare/ShareAPIMobile.h"
@@ -19,9 +20,10 @@ struct Browser : System {
     bool openAddress(const std::string& address) override
     {
         opened.push_back(address);
-        return true;
+        return works;
     }
     std::vector<std::string> opened;
+    bool works = true;
 };
 
 struct Sheet : ShareExtension {
@@ -64,6 +66,10 @@ TEST_F(ShareTest, PostsThroughTheBrowserThePageOrTheSheet)
     EXPECT_EQ(browser(), url + "?text=Go & win&url=u&via=club&hashtags=Club");
     hub->twitter->tweet(full);
     EXPECT_EQ(browser(), url + "?text=Go&url=u&via=h&hashtags=a,b");
+    system->works = false;
+    hub->twitter->tweet(full);
+    EXPECT_FALSE(system->stage().children().empty()) << "nobody learns that it wasn't posted";
+    system->opened.clear();
 
     hub->twitter = make<TwitterAPIMobile>(url);
     hub->twitter->tweet(plain);

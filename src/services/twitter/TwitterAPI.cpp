@@ -18,7 +18,7 @@ Promise<bool> TwitterAPI::tweet(Tweet tweet)
 
 Promise<bool> TwitterAPI::showTweetDialog(const Tweet& tweet)
 {
-    external()->device->system().openAddress(addressOf(tweet));
+    external()->device->openPage(addressOf(tweet));
     return resolvedWith(true);
 }
 
