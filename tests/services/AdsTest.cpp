@@ -26,9 +26,19 @@ struct Network : AdMediationExtension {
     }
     void checkIntegration() override { }
     void resume() override { calls += "resume;"; }
-    void pause() override { calls += "pause;"; }
+    void pause() override
+    {
+        calls += "pause;";
+        if (broken)
+            throw std::runtime_error("no network");
+    }
     void loadInterstitial() override { calls += "load;"; }
-    void showInterstitial(const std::string& placement) override { calls += "show " + placement + ";"; }
+    void showInterstitial(const std::string& placement) override
+    {
+        calls += "show " + placement + ";";
+        if (broken)
+            throw std::runtime_error("no ad");
+    }
     bool isVideoAvailable() const override { return hasVideo; }
     bool isPlacementCapped(const std::string& placement) const override { return placement == "capped"; }
     void showVideo(const std::string& placement) override { calls += "video " + placement + ";"; }
@@ -206,6 +216,17 @@ TEST_F(AdsTest, DoesWithoutANetworkThatFailsToStart)
     program.loop.runUntilIdle();
     EXPECT_FALSE(ad.value() || video.value());
     EXPECT_EQ(network->calls, "start key interstitial,rewardedvideo us-me;");
+}
+
+// An uncaught exception would start the game anew.
+TEST_F(AdsTest, ANetworkThatThrowsLeavesTheGameAlone)
+{
+    init("{}");
+    load();
+    network->broken = true;
+    hub->ads->showAd();
+    EXPECT_NO_THROW(program.loop.advance(1s));
+    EXPECT_NO_THROW(system->signalDeactivated.dispatch());
 }
 
 TEST_F(AdsTest, CreditsAVideoThatWasWatched)

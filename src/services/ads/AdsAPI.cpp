@@ -215,14 +215,13 @@ Promise<bool> AdsAPI::showAd(std::string placement)
     }
     trackStep("show", placement);
     securitySave("show", placement, service->name());
-    const Promise<bool> shown = service->showAd(placement);
     try {
-        const bool isClicked = co_await shown.always(life(), [this] { securityClear(); });
+        const bool isClicked = co_await service->showAd(placement).always(life(), [this] { securityClear(); });
         _lastShow = start;
         trackStep(isClicked ? "show_clicked" : "show_hidden", placement);
         co_return isClicked;
-    } catch (const Failure& failure) {
-        log<AdsAPI>().error("showAd: failed", service->name(), failure);
+    } catch (...) {
+        log<AdsAPI>().error("showAd: failed", service->name(), Failure::caught());
     }
     trackStep("show_error", placement);
     co_return false;

@@ -2,6 +2,7 @@
 
 #include "core/Program.h"
 #include "runtime/Json.h"
+#include "services/ExternalBaseAPI.h"
 
 namespace services {
 
@@ -50,8 +51,12 @@ void IronSourceInstance::initialize()
         if (!_userId.empty())
             _network->setDynamicUserId(_userId);
         _network->start(_appKey, _adKinds);
-        _system->signalActivated.listen(_network->life(), [started = _network.get()] { started->resume(); });
-        _system->signalDeactivated.listen(_network->life(), [started = _network.get()] { started->pause(); });
+        _system->signalActivated.listen(_network->life(), [started = _network.get()] {
+            attempt(log<IronSourceInstance>(), "resume:", [started] { started->resume(); });
+        });
+        _system->signalDeactivated.listen(_network->life(), [started = _network.get()] {
+            attempt(log<IronSourceInstance>(), "pause:", [started] { started->pause(); });
+        });
         _network->checkIntegration();
         sharedNetwork().instance = _network;
     } catch (...) {
