@@ -16,6 +16,7 @@ constexpr Millis BAR_APPEARS = 200ms, BAR_STAYS = 1s, BAR_FADES = 500ms;
 constexpr Millis SNAP_BACK = 400ms;
 constexpr double WHEEL_STEP = 10;
 constexpr double SLOWING = 100;
+constexpr double SHORTEST = 0.001; // the least part of its time that a scroll takes when its end has moved
 
 double Scroller::Axis::inBounds(double offset) const
 {
@@ -103,10 +104,13 @@ void Scroller::updateScrollTween()
 {
     if (!_scroll || !_scroll->active())
         return;
-    const double end = *_scroll->endOf(Y);
-    if (inBoundsY(end) == end)
+    const double end = *_scroll->endOf(Y), edge = inBoundsY(end), from = _content->y();
+    if (edge == end)
         return;
-    _scroll->to(Y, inBoundsY(end));
+    // Keeps its speed: the time for the way beyond the edge is left out.
+    const double part = (1 - _scroll->progress()) * (edge - from) / (end - from);
+    _scroll->setTimeScale(_scroll->timeScale() / std::min(std::max(SHORTEST, part), 1.0));
+    _scroll->to(Y, edge);
     _scroll->renew();
 }
 

@@ -118,7 +118,7 @@ protected:
     double inBoundsX(double x) const { return axisX().inBounds(x); }
     double inBoundsY(double y) const { return axisY().inBounds(y); }
     // Call this after the top or bottom edge has moved. A running scroll that would end beyond the edge then ends at
-    // the edge, and restarts from here.
+    // the edge, sooner.
     void updateScrollTween();
 
     TouchListener& touch() const { return *_touch; }

@@ -337,10 +337,10 @@ TEST_F(DynamicLists, RowsStandBelowEachOther)
     EXPECT_EQ(down->content().y(), -(100 * 30 + 99 * 100 / 2));
     EXPECT_EQ(down->scrollToItem(boxed(1)), nullptr);
 
-    // The end of the list is only found during the glide.
+    // The end of the list is only found during the glide, which must not slow down there.
     down->setItems(numbers(30));
-    down->scrollBy(0, -50'000, 1s);
-    loop.advance(5s);
+    down->scrollBy(0, -50'000, 10s);
+    loop.advance(500ms);
     const double end = 600 - (30 * 30 + 29 * 30 / 2 - 10);
     EXPECT_EQ(down->content().y(), end);
     down->setItems(numbers(30));
