@@ -17,6 +17,7 @@
 #include "game/field/CField.h"
 #include "game/guild/CGuild.h"
 #include "game/guild/VChat.h"
+#include "game/guild/VGuilds.h"
 #include "game/market/CAuction.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/shell/VMain.h"
@@ -260,4 +261,22 @@ TEST_F(LostInTownTest, EachPartOfTheClubIsReloadedOnce)
     const auto first = log.find("request: GET /buildings");
     ASSERT_NE(first, std::string::npos);
     EXPECT_EQ(log.find("request: GET /buildings", first + 1), std::string::npos);
+}
+
+// The first answer gets lost. A second tap would add the same guilds again, and the page would leave out others.
+TEST_F(LostInTownTest, TheNextGuildsAreAddedOnce)
+{
+    main().cui->showGuildsRanking();
+    program.loop.advance(1s);
+    const auto page = main().cui->peekDialog<VGuilds>();
+    const auto former = page->ranking().size();
+    auto* const more = first<Button>(
+        *page, [this](const Button& button) { return button.textLabel() == main().lang.t("lib.general.more"); });
+    for (const auto late : { 6000ms, 4500ms })
+        host.cause({ .path = "/guilds/ranking", .times = 1, .late = late });
+    for (int tap = 0; tap < 2; ++tap) {
+        more->press();
+        program.loop.advance(6s);
+    }
+    EXPECT_EQ(page->ranking().size(), 2 * former);
 }

@@ -56,6 +56,7 @@ void VGuilds::create(Section& section, Ref<ListOf<Guild>> list, bool hasMore)
         return;
     section.more = section.list->put(G::theme().createButton(G::lang().t("lib.general.more")));
     section.more->setW(Theme::buttonMediumW);
+    section.more->maxClickDisabledTime = 0ms; // a second tap before the answer would add the same guilds again
 }
 
 void VGuilds::setup(const Data& data)
