@@ -20,6 +20,7 @@ void VWorldCupMenu::setup(const Data& data)
     VMatchMenu::setup({ .items = data.items, .helpFn = data.helpFn });
     data.leaveFn.applyTo(_leave->click);
     _leave->setVisible(bool(_leave->click));
+    resize(w(), h()); // the place of the tiles depends on their number
 }
 
 void VWorldCupMenu::layOut(Room inner)
