@@ -260,11 +260,13 @@ TEST_F(GuildTest, TellsTheGameServiceOfAllStepsThatAreDone)
     Value list = Value::list();
     list.push({ { "type", "juggling" }, { "step", 2 } });
     list.push({ { "type", "wins" }, { "step", 3 } });
+    // Its last reward may have been claimed before the manager signed in to the service.
+    list.push({ { "type", "goals" }, { "step", 3 }, { "complete", true } });
     const server::Call call { "GET", "/achievements",
         [&](server::Session&, const Value&) { return Value::record({ { "list", list } }); } };
     host.add({ &call, 1 });
     settled(main().cachievements->getAchievements());
-    EXPECT_EQ(games->unlocked, "juggling_1 wins_1 wins_2 ");
+    EXPECT_EQ(games->unlocked, "juggling_1 wins_1 wins_2 goals_1 goals_2 goals_3 ");
 }
 
 TEST_F(GuildTest, LeavesOutWhatAServerSendsEmpty)

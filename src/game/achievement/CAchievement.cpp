@@ -74,10 +74,12 @@ Promise<Ref<Achievement>> CAchievement::completeAchievement(Ref<Achievement> ach
     const Value json = co_await server().completeAchievement(achievement->type);
     cmain.external().gamecenter->unlockAchievement(stepName(*achievement, achievement->step)).silent();
     JSONUtils::fromJSON(achievement, json["achievement"]);
+    const int waiting = countWaiting(getCache());
     if (const auto& team = cmain.team) {
         team->updateBalances(json);
-        team->newAchievements = countWaiting(getCache());
+        team->newAchievements = waiting;
     }
+    cmain.csounds->notification("achievements", waiting); // silent, but the next reward rings then
     achievement->signalUpdated.dispatch();
     co_return achievement;
 }
@@ -98,9 +100,12 @@ Promise<> CAchievement::sync(Achievements achievements)
         gamecenter.submitScore("fans", cmain.team->spectators()).silent();
     // Waits for all at the end, so that an achievement that the service doesn't know doesn't stop the others.
     std::vector<Promise<>> unlocked;
-    for (const auto& achievement : achievements)
-        for (unsigned step = 1; step < achievement->step; ++step)
+    for (const auto& achievement : achievements) {
+        // The last step stays the present one when it is done.
+        const unsigned next = achievement->step + (achievement->complete ? 1 : 0);
+        for (unsigned step = 1; step < next; ++step)
             unlocked.push_back(gamecenter.unlockAchievement(stepName(*achievement, step)));
+    }
     co_await all(unlocked);
 }
 
