@@ -165,7 +165,7 @@ TEST_F(SocietyTest, AReplyCountsInItsTitleAndQuotes)
         message.setTitle(title);
         message.setText("12345678901234567890123\r\n\r\nbye");
         message.from = make<MiniGameInboxRecipient>("ann", "Ann");
-        message.to = { make<MiniGameInboxRecipient>("bob", "Bob") };
+        message.to = { make<MiniGameInboxRecipient>("bob", "Bob"), message.from };
         letters().replyTo(message, reply, "Re(: ", true);
         EXPECT_EQ(reply.title(), expected);
         EXPECT_EQ(reply.text(), "\n\n\nAnn\n>12345678901234567890\n>123\n>bye\n");
@@ -265,6 +265,15 @@ TEST_F(SocietyTest, ARoomCountsUnseenMessages)
     program.loop.advance(1s);
     EXPECT_EQ(load(), text("lib.chat.events.guild.kick") + " ");
     EXPECT_FALSE(room.hasUnseenMessages());
+
+    // After a restart, the messages come again, and this reply takes longer.
+    const auto next = make<MiniGameChats>(game());
+    host.cause({ .path = "/chats", .times = 1, .late = 300ms });
+    next->load();
+    program.loop.advance(1s);
+    EXPECT_TRUE(next->chat->isLoaded);
+    EXPECT_FALSE(next->hasUnseenMessages());
+    next->dispose();
 }
 
 }

@@ -15,7 +15,7 @@ namespace society {
 constexpr Millis VISIBLE_MIN = 1s, VISIBLE_MAX = 5s;
 constexpr Millis HIDDEN_MIN = 3s, HIDDEN_MAX = 15s;
 constexpr Millis FAILURE_DELAY = 5s;
-constexpr auto LAST_SEEN = "lastSeenDate";
+constexpr auto LAST_SEEN = "lastSeenDate", LAST_SEEN_ID = "lastSeenId";
 
 MiniGameChats::MiniGameChats(SocietyGame& root)
     : SocietyController(root)
@@ -48,12 +48,17 @@ double MiniGameChats::lastSeenDate() const { return _localData->data()[LAST_SEEN
 
 bool MiniGameChats::hasUnseenMessages() const
 {
-    return chat->hasNew() || (!chat->items.empty() && chat->items.back()->date > lastSeenDate());
+    if (chat->items.empty() || chat->hasNew())
+        return chat->hasNew();
+    // After a restart, the date of the same message may be a little later.
+    const auto& newest = *chat->items.back();
+    return newest.date > lastSeenDate() && _localData->data()[LAST_SEEN_ID] != Value(newest.id);
 }
 
 void MiniGameChats::saveSeen(const MiniGameChatItem& newest)
 {
     _localData->data().set(LAST_SEEN, newest.date);
+    _localData->data().set(LAST_SEEN_ID, newest.id);
     _localData->save().silent();
 }
 

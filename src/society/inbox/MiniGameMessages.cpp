@@ -101,7 +101,8 @@ Ref<MiniGameInboxRecipient> MiniGameMessages::getRecipientFrom(const MiniGameGui
 
 void MiniGameMessages::addRecipients(Message& m, const Recipients& rs)
 {
-    std::ranges::copy_if(rs, std::back_inserter(m.to), [](const auto& recipient) { return bool(recipient); });
+    std::ranges::copy_if(rs, std::back_inserter(m.to),
+        [&m](const auto& recipient) { return recipient && !m.hasRecipient(recipient->id); });
 }
 
 // Returns the title of a reply: "Re: Hello", then "Re: (2) Hello", then "Re: (3) Hello".
