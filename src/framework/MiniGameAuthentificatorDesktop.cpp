@@ -56,7 +56,7 @@ Promise<> MiniGameAuthentificatorDesktop::login()
         setLogin(arguments[1], arguments[3]);
     } else if (known["memberId"]) {
         setLogin(known["memberId"].toText(), known["c"].toText());
-    } else {
+    } else if (game.member->me->c.empty()) { // otherwise the manager has just changed to this account
         co_await game.booter->loadLanguage();
         while (!co_await chooseLogin()) { }
     }

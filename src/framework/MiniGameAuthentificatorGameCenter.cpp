@@ -32,7 +32,7 @@ Promise<> MiniGameAuthentificatorGameCenter::login()
 Value MiniGameAuthentificatorGameCenter::getConnectParameters(bool isFirstConnection)
 {
     auto parameters = MiniGameAuthentificator::getConnectParameters(isFirstConnection);
-    if (_player) {
+    if (_player && game.external().gamecenter->isConnected()) {
         parameters.set(_player->idName, _player->gameCenterId);
         parameters.set("pseudo", _player->username);
     }

@@ -131,7 +131,8 @@ Promise<> MiniGameBoot::initDisplay()
     try {
         co_await game.display->setup();
         game.sounds->initDisplay();
-    } catch (const Failure& failure) {
+    } catch (...) {
+        const auto failure = Failure::caught();
         log<MiniGameBoot>().error("loadInit: init display failed", failure);
         throw Err(Err::LOAD_DISPLAY_FAILED, failure.toString());
     }

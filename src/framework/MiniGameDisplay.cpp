@@ -183,7 +183,8 @@ void MiniGameDisplay::onDeactivate()
     _resuming.end();
     if (!std::exchange(_silenced, true))
         game.sounds->silence();
-    exitLater();
+    if (game.external().device->canExit())
+        exitLater();
 }
 
 void MiniGameDisplay::exitLater()

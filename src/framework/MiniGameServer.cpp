@@ -277,7 +277,9 @@ Promise<> MiniGameServer::resolveRefusal(Failure refusal)
 {
     const auto& code = refusal.code();
     const auto& other = refusal.params();
-    if (code == Err::CONNECT_CHANGE_ACCOUNT && other["memberId"] && other["c"])
+    const auto& me = *game.member->me;
+    const bool isOther = other["memberId"].toText() != me.memberId || other["c"].toText() != me.c;
+    if (code == Err::CONNECT_CHANGE_ACCOUNT && other["memberId"] && other["c"] && isOther)
         return game.member->changeAccount(other["memberId"].toText(), other["c"].toText());
     if (code == Err::CONNECT_BAD_LOGIN)
         game.member->reset();

@@ -16,6 +16,7 @@ struct Store : GameCenterAPI {
     {
     }
     bool isAvailable() const override { return true; }
+    bool isConnected() const override { return !refused; }
     Promise<GameCenterPlayer> login(bool) override
     {
         return refused ? Promise<GameCenterPlayer>(rejectedWith("gamecenter.rejected"))

@@ -216,12 +216,22 @@ TEST_F(SessionTest, AnotherAccountStartsAnew)
 
 TEST_F(SessionTest, ARefusalThatNamesNoOtherAccountLeavesThePlayerHisOwn)
 {
-    const auto code = game().member->me->c;
-    host.cause({ .path = "/connect", .times = 2, .code = "connect.changeAccount" });
-    host.endSessions();
-    server().post("/club");
-    program.loop.advance(2s);
-    EXPECT_EQ(game().member->me->c, code);
+    const auto root = Roots::current().running();
+    const auto own = Value::record({ { "memberId", game().memberId() }, { "c", game().member->me->c } });
+    const auto refuse = [this](const Value& named) {
+        host.cause({ .path = "/connect", .times = 1, .code = "connect.changeAccount", .params = named });
+        host.endSessions();
+        server().post("/club");
+        program.loop.advance(2s);
+    };
+    for (const auto& named : { Value::record(), own }) {
+        refuse(named);
+        EXPECT_EQ(Roots::current().running(), root);
+        EXPECT_EQ(game().member->me->c, own["c"].text());
+    }
+    game().member->me->memberId.clear(); // as after a log-in by code
+    refuse(own);
+    EXPECT_EQ(game().memberId(), own["memberId"].text());
 }
 
 TEST_F(SessionTest, TheLogCarriesNoSecrets)

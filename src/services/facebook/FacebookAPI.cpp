@@ -7,6 +7,7 @@
 #include "core/TimeUtils.h"
 #include "core/loading/LoaderFolder.h"
 #include "core/transport/Http.h"
+#include "runtime/Form.h"
 #include "runtime/Json.h"
 #include "runtime/gpu/Bitmap.h"
 
@@ -170,7 +171,7 @@ Promise<Ref<Bitmap>> FacebookAPI::loadPicture(std::string id, std::string url)
     if (!_pictures)
         _pictures = createPictureFolder();
     if (url.empty())
-        url = graphUrl + "/" + id + "/picture?width=50&height=50";
+        url = graphUrl + "/" + encodeUri(id) + "/picture?width=50&height=50";
     log<FacebookAPI>().debug("loadPicture: loading", id);
     Ref<Object> picture;
     try {
