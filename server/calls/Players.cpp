@@ -190,8 +190,8 @@ std::vector<Call> playerCalls()
         Office::call("POST", "/premium/pack", buyPlayers),
         Office::call("POST", "/trainings", startTraining, number("type", 0, 100), several("playerIds"), SELECTED_TEAM),
         Office::call("POST", "/trainings/premium", trainAtOnce, number("nb", 0, 1000), SELECTED_TEAM),
-        Office::call("POST", "/trainings/allocate", allocate, id("playerId"), several("carac"), number("value", 0, 1e9),
-            SELECTED_TEAM),
+        Office::call("POST", "/trainings/allocate", allocate, id("playerId"), text("carac", 50'000),
+            number("value", 0, 1e9), SELECTED_TEAM),
         Office::call("POST", "/trainings/allocate/all", allocateAll, several("playerIds"), SELECTED_TEAM),
     };
 }

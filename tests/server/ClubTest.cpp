@@ -335,6 +335,21 @@ TEST_F(ClubTest, TrainsPlayersForTheirEnergy)
     EXPECT_EQ(team()["players"][3]["speed"], Value(player["speed"].number() + 1));
 }
 
+// The game sends all points together that the manager spends on a player without a pause.
+TEST_F(ClubTest, SpendsHundredsOfPointsTogether)
+{
+    Value players = host.store().load("club", team()["teamId"].toText())["players"];
+    players.at(3).set("training", 240);
+    set("players", players);
+    set("level", 27);
+    std::string caracs;
+    for (int pair = 0; pair < 120; ++pair)
+        caracs += "passDistancePrecision,passReceptionRange,";
+    const auto id = players[3]["playerId"].toText();
+    EXPECT_TRUE(call("POST", "/trainings/allocate", "carac=" + caracs + "&playerId=" + id).isNull());
+    EXPECT_EQ(team()["players"][3]["training"], Value(0));
+}
+
 TEST_F(ClubTest, ARestedPlayerTakesNoHeals)
 {
     const Value player = team()["players"][3];
