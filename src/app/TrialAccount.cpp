@@ -65,7 +65,9 @@ void TrialAccount::logOut(const std::string& service)
 
 Promise<> TrialAccount::ask(std::string service, std::string question, std::string accept)
 {
-    if (!co_await _device->showConfirm(question, titleOf(service), accept, lang().t("lib.general.cancel")))
+    // The question may hold the name that was typed.
+    const auto text = StringUtils::htmlspecialchars(question);
+    if (!co_await _device->showConfirm(text, titleOf(service), accept, lang().t("lib.general.cancel")))
         throw Failure(Err::CANCELLED);
 }
 

@@ -281,11 +281,13 @@ TEST_F(DeviceTest, FallsBackWhenTheAttributionServiceHasNoId)
         })->id();
     };
     const auto good = answering("adid"), limited = answering("limited"), empty = answering("");
+    const auto zeros = answering("00000000-0000-0000-0000-000000000000");
     const auto silent = make<DeviceIdProviderPlayStoreAdjust>([](const Fn<void(std::string)>&) { })->id();
     loop.advance(59s);
     EXPECT_EQ(good.value(), "adid");
     EXPECT_EQ(limited.value(), own.value());
     EXPECT_EQ(empty.value(), own.value());
+    EXPECT_EQ(zeros.value(), own.value()) << "all who refuse tracking would share one club";
     EXPECT_FALSE(silent.completed());
     loop.advance(1s);
     EXPECT_EQ(silent.value(), own.value());

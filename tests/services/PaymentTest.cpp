@@ -279,6 +279,7 @@ TEST_F(PaymentTest, TellsWhyNothingWasBought)
         { [&] { ended(Purchase::Cancelled); }, "cancelled" },
         { [&] { ended(Purchase::Failed); }, "No money" },
         { [&] { ended(Purchase::NotAllowed); }, "No money" },
+        { [&] { store->signalPurchases.dispatch({ { "", Purchase::Cancelled, "order" } }, ""); }, "cancelled" },
         { [&] { ended(Purchase::Deferred); }, "payment.deferred" },
         { [&] { failed("-1005", "Closed"); }, "cancelled" },
         { [&] { failed("1", ""); }, "cancelled" },
@@ -295,6 +296,20 @@ TEST_F(PaymentTest, TellsWhyNothingWasBought)
         EXPECT_EQ(bought.failure().code(), code);
     }
     EXPECT_EQ(premium(), 0);
+}
+
+// The store approves an earlier purchase and refunds another one while the player is about to buy a pack.
+TEST_F(PaymentTest, OnlyItsOwnReportEndsAPurchase)
+{
+    using Purchase = BillingExtension::Purchase;
+    store->delay = 1h;
+    replay();
+    const auto bought = buy(BIG, "starter");
+    store->signalPurchases.dispatch({ { SMALL, Purchase::Purchased, "approved" } }, "");
+    store->signalPurchases.dispatch({ { SMALL, Purchase::Refunded, "former" } }, "Refunded");
+    program.loop.advance(1s);
+    EXPECT_EQ(received, 55);
+    EXPECT_FALSE(bought.completed());
 }
 
 TEST_F(PaymentTest, SellsAPackOnceOnADevice)

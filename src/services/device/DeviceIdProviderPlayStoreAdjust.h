@@ -14,8 +14,11 @@ public:
 protected:
     // Resolves with the service's answer, even if that is no valid id.
     Promise<std::string> getId() override;
-    // "limited" means that the manager has restricted the use of the id.
-    bool isValidId(const std::string& id) const override { return !id.empty() && id != "limited"; }
+    // "limited", or only zeros, means that the manager has restricted the use of the id.
+    bool isValidId(const std::string& id) const override
+    {
+        return id != "limited" && id.find_first_not_of("0-") != id.npos;
+    }
 
 private:
     Source _source;

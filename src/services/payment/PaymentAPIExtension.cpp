@@ -120,6 +120,7 @@ Promise<Ref<Payment>> PaymentAPIExtension::purchase(
 {
     log<PaymentAPIExtension>().info("purchase:", itemId, option);
     const auto payment = startWaiting();
+    _awaited = itemId;
     setMember(serverId, memberId);
     if (const Value paid = findUncredited(itemId, option)) {
         verifTransaction(paid, takeWaiting());
@@ -143,8 +144,11 @@ void PaymentAPIExtension::purchases_updatedHandler(const Purchases& purchases, c
         log<PaymentAPIExtension>().info("purchase:", purchase.productId, int(purchase.state), message);
         if (purchase.state == Purchasing)
             continue;
+        // Without a name, it can only be the one that the player waits for.
+        const bool isAwaited = purchase.productId.empty() || purchase.productId == _awaited;
         if (purchase.state == Deferred) {
-            rejectWaiting(DEFERRED);
+            if (isAwaited)
+                rejectWaiting(DEFERRED);
             continue;
         }
         if (purchase.state == Purchased) {
@@ -152,7 +156,8 @@ void PaymentAPIExtension::purchases_updatedHandler(const Purchases& purchases, c
             continue;
         }
         finish(purchase);
-        rejectWaiting(purchase.state == Cancelled ? Err::CANCELLED : message);
+        if (isAwaited)
+            rejectWaiting(purchase.state == Cancelled ? Err::CANCELLED : message);
     }
 }
 
@@ -164,7 +169,8 @@ void PaymentAPIExtension::storeAndVerify(const BillingExtension::Purchase& purch
     if (!purchase.signature.empty())
         receipt.set("signature", purchase.signature);
     const bool isStored = saveReceipt(receipt);
-    verifTransaction(receipt, isForeign(receipt) ? Waiting() : takeWaiting());
+    const bool isAwaited = purchase.productId == _awaited && !isForeign(receipt);
+    verifTransaction(receipt, isAwaited ? takeWaiting() : Waiting());
     // If the receipt wasn't stored, the purchase stays unfinished, so that the store reports it again.
     if (isStored)
         finish(purchase);

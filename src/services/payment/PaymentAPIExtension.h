@@ -37,6 +37,7 @@ private:
     const std::string _googlePlayKey;
     std::optional<Promise<>> _initPromise; // present while the store is being set up
     Promise<> _consumePromise = resolvedWith(); // completes with the last item in the queue
+    std::string _awaited; // the item that was ordered last; the store also reports on others, such as a refund
 };
 
 }
