@@ -3,7 +3,6 @@
 #include "core/Log.h"
 #include "game/C.h"
 #include "game/CMain.h"
-#include "game/CPush.h"
 #include "game/CServer.h"
 #include "game/achievement/CAchievement.h"
 #include "game/guild/CChat.h"
@@ -63,10 +62,8 @@ void CPolling::reloadIfClockWasSet()
 {
     const auto& clock = Loop::current().clock();
     const double start = clock.now() - clock.elapsed().count();
-    if (std::abs(start - std::exchange(_start, start)) > C::SECOND) {
-        cmain.cpush->forgetMatches();
+    if (std::abs(start - std::exchange(_start, start)) > C::SECOND)
         reload(Area::Team | Area::Buildings | Area::Matches | Area::League | Area::Players | Area::Gears);
-    }
 }
 
 // The reply tells how much is new of each kind; 0 needs no action. It also tells balances of the club that may have

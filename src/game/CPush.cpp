@@ -47,7 +47,6 @@ void CPush::onEnabled()
     league(*cmain().cleague->league);
     if (const auto& club = cmain().team)
         training(*club);
-    _matchesPushed = false;
     cmain().cserver->inBackground([this] { cmain().cmatch->getNextMatch().silent(); });
 }
 
@@ -79,13 +78,10 @@ static Millis timeUntilPush(const Match& match) { return Millis(match.relativeTi
 
 void CPush::matches(const std::vector<Ref<Match>>& list)
 {
-    if (_matchesPushed)
-        return;
     std::size_t next = 0;
     for (const auto& match : list)
         if (next < MATCHES.size() && match->type == Match::TYPE_LEAGUE && timeUntilPush(*match) > 0ms)
             sendMatch(MATCHES[next++], *match);
-    _matchesPushed = next > 0;
     for (; next < MATCHES.size(); ++next)
         cancel(MATCHES[next]);
 }

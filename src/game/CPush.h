@@ -15,11 +15,9 @@ public:
     // Call this when the buildings' controller exists.
     void init();
 
-    // Announces the first three league matches of the list that are to come, each C::PUSH_DELAY() before it starts.
-    // Once it has announced any, it ignores later lists until the manager turns notifications on again, or until
-    // forgetMatches().
+    // Announces the first three league matches of the list that are to come, each C::PUSH_DELAY() before it starts, and
+    // forgets those of former lists.
     void matches(const std::vector<Ref<Match>>& list);
-    void forgetMatches() { _matchesPushed = false; }
     // Announces a league match of the club, C::PUSH_DELAY() before it starts.
     void match(const Match& match);
     // Announces the end of the manager's league, if that is less than four days away: one day before or, on the last
@@ -40,8 +38,6 @@ private:
     // Announces the construction that ends next, leaving out those that end within a quarter of an hour.
     void onBuildingUpdate();
     void sendMatch(const std::string& type, const Match& match);
-
-    bool _matchesPushed = false;
 };
 
 }

@@ -3,7 +3,7 @@
 #include "game/C.h"
 #include "game/CPush.h"
 #include "game/building/CBuilding.h"
-#include "game/match/Match.h"
+#include "game/match/CMatch.h"
 #include "game/team/Team.h"
 #include "services/push/PushAPI.h"
 
@@ -35,6 +35,7 @@ struct ClubPushTest : StartTest {
         push = make<CPush>(main());
         main().team = make<Team>();
         main().team->setName("Bears");
+        main().cmatch->matches.clear();
     }
     CMain& main() { return static_cast<CMain&>(game()); }
 
@@ -87,22 +88,18 @@ TEST_F(ClubPushTest, TellsOfTheNextBuildingThatTakesLong)
 
 TEST_F(ClubPushTest, TellsOfTheNextThreeLeagueMatches)
 {
-    push->setEnabled(false);
-    push->setEnabled(true);
     const std::vector near { match("Owls", 4min), match("Foxes", 60min, Match::TYPE_TOURNAMENT) };
     matches(near);
     EXPECT_TRUE(device->pending.empty());
     matches({ near[0], near[1], match("Elks", 20min) });
     EXPECT_EQ(device->pending, (Pending { { 1, "Elks: 15" } }));
-    // The first list that has any league matches counts until the manager switches notifications off and on.
     const std::vector many { match("A", 20min), match("B", 30min), match("C", 40min), match("D", 50min) };
     matches(many);
-    EXPECT_EQ(device->pending.size(), 1);
-    push->setEnabled(false);
-    EXPECT_TRUE(device->pending.empty());
-    push->setEnabled(true);
-    matches(many);
     EXPECT_EQ(device->pending, (Pending { { 1, "A: 15" }, { 2, "B: 25" }, { 3, "C: 35" } }));
+    // The game may stay open for days.
+    program.loop.advance(30min);
+    matches(many);
+    EXPECT_EQ(device->pending, (Pending { { 1, "C: 5" }, { 2, "D: 15" } }));
 }
 
 TEST_F(ClubPushTest, TellsOfASingleBuildingOrMatch)
