@@ -1,6 +1,7 @@
 #include "server/office/Office.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace server {
 
@@ -132,8 +133,7 @@ static Value accelerate(Office& office, int buildingId)
     return { { "premium", office.gems() } };
 }
 
-// Collects money from buildings. Money from tickets that finds no room in the banks stays in the building, while
-// produced money is lost then. When the banks are already full, nothing is collected.
+// Collects money from buildings. What the banks have no room for stays there.
 static Value pickup(Office& office, const Value& buildingIds)
 {
     auto& club = *office.club;
@@ -148,7 +148,9 @@ static Value pickup(Office& office, const Value& buildingIds)
             building.moneyTickets -= club.money - before;
         } else if (stock >= 1) {
             club.earn(office.rules, stock);
-            building.productionTime = office.now;
+            const double hourly = office.rules.production(building.type, building.level);
+            const double rest = std::floor(stock) - (club.money - before);
+            building.productionTime = office.now - std::ceil(rest / hourly * Time::HOUR);
         }
     }
     club.countFeat("productions", club.money - former);

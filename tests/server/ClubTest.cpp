@@ -280,6 +280,13 @@ TEST_F(ClubTest, LeavesMoneyThatFindsNoRoomInItsBuildings)
     const Value plots = call("GET", "/buildings")["list"];
     EXPECT_EQ(plots[stadium]["moneyTickets"], 30000);
     EXPECT_EQ(plots[snack]["productionTime"], Value(-Time::HOUR));
+    // What was produced can be collected in two parts.
+    const auto collect = [&](double money) {
+        set("money", money);
+        return call("POST", "/buildings/pickup", "buildingId=" + plots[snack]["buildingId"].toText())["money"].number();
+    };
+    EXPECT_EQ(collect(most - 100), most);
+    EXPECT_EQ(collect(0), host.rules().production("snack", int(plots[snack]["level"].number())) - 100);
 
     // Prizes bring more than the banks hold, and that stays, too.
     set("money", 2 * most);
